@@ -1,0 +1,20 @@
+#include <dlfcn.h>
+#include <gmock/gmock.h>
+
+// The one suppression: fontconfig keeps what it has read for the life of the program.
+extern "C" const char *__lsan_default_suppressions() {
+    return "leak:libfontconfig\n";
+}
+extern "C" const char *__tsan_default_suppressions() {
+    return "race:libfontconfig\n";
+}
+
+int main(int count, char **arguments) {
+    // Mesa unloads its driver before leaks are counted; kept loaded, its allocations can be told from ours.
+    dlopen("libEGL_mesa.so.0", RTLD_LAZY | RTLD_NODELETE);
+    dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    testing::InitGoogleMock(&count, arguments);
+    return RUN_ALL_TESTS();
+}
