@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/particles/CCParticleSystem.h"
+
+namespace orvel2d {
+
+// Draws each particle as a textured square, all of them in one call.
+class CCParticleSystemQuad : public CCParticleSystem {
+public:
+    ~CCParticleSystemQuad() override;
+    static CCParticleSystemQuad *create(const char *plistFile); // null when it can't be read
+
+    bool initWithTotalParticles(unsigned count) override;
+    void setTotalParticles(unsigned count) override;
+    void setTexture(CCTexture2D *texture) override;
+    void setTextureWithRect(CCTexture2D *texture, const CCRect &rect); // in points
+    void draw() override;
+
+protected:
+    void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) override;
+    void postStep() override;
+};
+
+} // namespace orvel2d

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/CCObject.h"
+#include "engine/rendering/ccGLStateCache.h"
+
+#include <array>
+#include <cstddef>
+#include <vector>
+
+namespace orvel2d {
+
+inline constexpr char kCCAttributeNamePosition[] = "a_position";
+inline constexpr char kCCAttributeNameColor[] = "a_color";
+inline constexpr char kCCAttributeNameTexCoord[] = "a_texCoord";
+
+// The uniforms that the engine fills by itself.
+enum {
+    kCCUniformPMatrix,
+    kCCUniformMVMatrix,
+    kCCUniformMVPMatrix,
+    kCCUniformTime,
+    kCCUniformSinTime,
+    kCCUniformCosTime,
+    kCCUniformRandom01,
+    kCCUniformSampler,
+    kCCUniform_MAX
+};
+
+// One linked shader program. It remembers what was last sent to each uniform and sends only what changed.
+// Order of use: init, addAttribute, link, updateUniforms; then `use` before any uniform is set.
+class CCGLProgram : public CCObject {
+public:
+    ~CCGLProgram() override;
+
+    bool initWithVertexShaderByteArray(const char *vertexSource, const char *fragmentSource);
+    void addAttribute(const char *name, GLuint index);
+    bool link();
+    void updateUniforms();
+    void use() { ccGLUseProgram(m_program); }
+    GLuint getProgram() const { return m_program; }
+    GLint getUniformLocation(const char *name) const { return glGetUniformLocation(m_program, name); }
+
+    // A location of -1 is a uniform that the program doesn't have, and is skipped.
+    void setUniformLocationWith1i(GLint location, GLint value);
+    void setUniformLocationWith1f(GLint location, GLfloat value);
+    void setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y, GLfloat z, GLfloat w);
+    void setUniformLocationWith4fv(GLint location, const GLfloat *values, unsigned count);
+    void setUniformLocationWithMatrix4fv(GLint location, const GLfloat *values, unsigned count);
+    void setUniformsForBuiltins(); // from the matrix stacks and the director's clock
+
+    // Remembers the bytes; true when they differ from those last sent.
+    bool updateUniformLocation(GLint location, const void *bytes, std::size_t size);
+
+private:
+    struct UniformValue {
+        GLint location;
+        std::vector<std::byte> bytes;
+    };
+
+    bool compileShader(GLuint &shader, GLenum type, const char *source);
+    void setTimeUniforms();
+
+    GLuint m_program = 0;
+    GLuint m_vertexShader = 0;
+    GLuint m_fragmentShader = 0;
+    std::array<GLint, kCCUniform_MAX> m_uniforms{};
+    std::vector<UniformValue> m_values;
+    bool m_usesTime = false;
+};
+
+} // namespace orvel2d

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
+#include "engine/base/ccTypes.h"
+#include "engine/rendering/CCTexture2D.h"
+
+namespace orvel2d {
+
+// The quads of one texture, drawn in one call. They live in client memory and go to the GL only after a change.
+// Whoever draws has made a program current and set its uniforms and the blend function.
+class CCTextureAtlas : public CCObject {
+public:
+    CCTextureAtlas() = default;
+    ~CCTextureAtlas() override;
+    static CCTextureAtlas *createWithTexture(CCTexture2D *texture, unsigned capacity);
+    bool initWithTexture(CCTexture2D *texture, unsigned capacity);
+
+    virtual unsigned getTotalQuads() const { return m_totalQuads; }
+    virtual unsigned getCapacity() const { return m_capacity; }
+    virtual CCTexture2D *getTexture() const { return m_texture; }
+    virtual void setTexture(CCTexture2D *texture) { m_texture = texture; }
+    virtual ccV3F_C4B_T2F_Quad *getQuads(); // for writing: they go to the GL at the next draw
+    virtual void setQuads(ccV3F_C4B_T2F_Quad *quads) { m_quads = quads; } // stay the caller's; `capacity` of them
+
+    // An index or a count outside the atlas is refused: nothing changes.
+    void updateQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index);
+    void insertQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index);
+    void removeQuadAtIndex(unsigned index);
+    void removeAllQuads() { m_totalQuads = 0; }
+    void increaseTotalQuadsWith(unsigned amount);
+    bool resizeCapacity(unsigned capacity);
+    void drawQuads() { drawNumberOfQuads(m_totalQuads, 0); }
+    void drawNumberOfQuads(unsigned count, unsigned start);
+
+private:
+    StrongRef<CCTexture2D> m_texture;
+    ccV3F_C4B_T2F_Quad *m_quads = nullptr;
+    unsigned m_totalQuads = 0;
+    unsigned m_capacity = 0;
+    bool m_dirty = false;
+};
+
+} // namespace orvel2d

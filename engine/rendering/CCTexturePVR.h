@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/CCObject.h"
+#include "engine/rendering/CCTexture2D.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace orvel2d {
+
+// Reads a PVR file of version 2 or 3, plain or inside a .ccz or .gz, into a GL texture with all its mipmap levels.
+class CCTexturePVR : public CCObject {
+public:
+    static constexpr unsigned kMaxMipmaps = 16;
+
+    ~CCTexturePVR() override;
+    bool initWithContentsOfFile(const char *path);
+
+    GLuint getName() const { return m_name; }
+    unsigned getWidth() const { return m_width; }
+    unsigned getHeight() const { return m_height; }
+    unsigned getNumberOfMipmaps() const { return m_mipmaps.size(); }
+    CCTexture2DPixelFormat getFormat() const;
+    bool hasAlpha() const { return m_hasAlpha; }
+    bool hasPremultipliedAlpha() const { return m_hasPremultipliedAlpha; }
+    bool isForcePremultipliedAlpha() const { return m_forcePremultipliedAlpha; }
+    void setRetainName(bool retain) { m_retainName = retain; } // the GL texture outlives this object
+
+private:
+    struct PixelFormat;
+    using Bytes = std::span<const std::uint8_t>;
+
+    GLuint m_name = 0;
+    unsigned m_width = 0;
+    unsigned m_height = 0;
+    std::vector<Bytes> m_mipmaps; // level by level, in the file's buffer
+    const PixelFormat *m_format = nullptr;
+    bool m_hasAlpha = false;
+    bool m_hasPremultipliedAlpha = false;
+    bool m_forcePremultipliedAlpha = false;
+    bool m_retainName = false;
+};
+
+} // namespace orvel2d
