@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+inline constexpr int kMaxPictureSide = 65535;
+
+// Pixels in memory: rows from the top, four bytes a pixel in the order R, G, B, A.
+struct Picture {
+    int width = 0;
+    int height = 0;
+    bool premultiplied = false; // colours are multiplied by their alpha
+    std::vector<std::uint8_t> pixels;
+};
+
+// PNG, JPEG or TIFF, told apart by their first bytes. Nothing for any other or damaged data. A file with alpha comes
+// out premultiplied; one without is opaque.
+std::optional<Picture> decodePicture(std::span<const std::uint8_t> file);
+
+bool writePng(const std::string &path, const Picture &picture);
+
+} // namespace platform
