@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/nodes/CCNode.h"
+
+namespace orvel2d {
+
+// The root that the director runs: a node as large as the window.
+class CCScene : public CCNode {
+public:
+    CCScene();
+
+    bool init() override; // false without a director
+};
+
+} // namespace orvel2d
