@@ -31,9 +31,9 @@ public:
 class CCObject : public CCCopying {
 public:
     CCObject();
-    // Copying belongs to data records that are embedded by value: the counts are copied with them.
-    CCObject(const CCObject &other);
-    CCObject &operator=(const CCObject &other);
+    // Only the data of a derived class is copied: each object keeps an id and counts of its own.
+    CCObject(const CCObject &) : CCObject() {}
+    CCObject &operator=(const CCObject &) { return *this; }
     ~CCObject() override;
 
     void retain() { m_references.fetch_add(1, std::memory_order_relaxed); }

@@ -38,7 +38,7 @@ struct ccBlendFunc {
     bool operator==(const ccBlendFunc &) const = default;
 };
 
-inline constexpr ccBlendFunc kBlendPremultiplied{1, 0x0303};      // GL_ONE, GL_ONE_MINUS_SRC_ALPHA
+inline constexpr ccBlendFunc kBlendPremultiplied{1, 0x0303};         // GL_ONE, GL_ONE_MINUS_SRC_ALPHA
 inline constexpr ccBlendFunc kBlendNonPremultiplied{0x0302, 0x0303}; // GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA
 
 struct ccVertex2F {
