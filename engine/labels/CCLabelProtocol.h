@@ -7,7 +7,7 @@ class CCLabelProtocol {
 public:
     virtual ~CCLabelProtocol() = default;
     virtual void setString(const char *text) = 0; // null is an empty text
-    virtual const char *getString() = 0;
+    virtual const char *getString() const = 0;
 };
 
 } // namespace orvel2d
