@@ -1,0 +1,27 @@
+#pragma once
+
+namespace orvel2d {
+
+struct CCAcceleration {
+    double x = 0, y = 0, z = 0;
+    double timestamp = 0;
+};
+
+class CCAccelerometerDelegate {
+public:
+    // The record is the same one for every sample.
+    virtual void didAccelerate(CCAcceleration *acceleration) = 0;
+
+protected:
+    ~CCAccelerometerDelegate() = default;
+};
+
+// Hands acceleration samples to one delegate. They come as text on UDP port 10552, "any,timestamp,x,y,z", and reach the
+// delegate on the main thread.
+class CCAccelerometer {
+public:
+    void setDelegate(CCAccelerometerDelegate *delegate); // null for none
+    void setAccelerometerInterval(float seconds);        // samples come when they are sent, whatever this says
+};
+
+} // namespace orvel2d

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+// The program's one window, with a current OpenGL ES 2.0 context. The game draws a picture of the size that the window
+// had when it opened; the window shows that picture scaled, with bars where the shapes differ, whatever its own size
+// becomes.
+namespace platform::Display {
+
+struct Size {
+    int width = 0;
+    int height = 0;
+};
+
+// Without a size the window takes 768 x 1280 pixels, or the same shape as large as the screen allows. False, with a
+// line on the error output, where there is no screen or no OpenGL ES 2.0.
+bool open(const std::string &title, Size size = {});
+void close();
+bool isOpen();
+
+Size size(); // of the picture, in pixels; it never changes while the window is open
+void makeCurrent();
+
+// Shows the picture held by a texture, its first row at the bottom. Leaves the GL state as it was.
+void present(unsigned texture);
+
+// Moves the picture up by so many of its pixels, in so many seconds; touches follow it.
+void slide(double seconds, float distance);
+
+} // namespace platform::Display

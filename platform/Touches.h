@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <span>
+
+// Fingers on the picture, and the left mouse button as one finger.
+namespace platform::Touches {
+
+enum class Phase { began, moved, ended, cancelled };
+
+struct Touch {
+    int id;
+    float x, y; // pixels of the picture from its top left corner
+};
+
+using Listener = std::function<void(Phase phase, std::span<const Touch> touches)>;
+
+void listen(Listener listener); // the one listener; null for none
+
+// Reports touches to the listener as if they came from the screen.
+void send(Phase phase, std::span<const Touch> touches);
+
+bool anyDown();
+
+} // namespace platform::Touches
