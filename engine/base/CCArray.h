@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
 #include "engine/base/rawArrays.h"
 
 #include <iterator>
@@ -84,5 +85,8 @@ public:
 private:
     ObjectArray *m_data;
 };
+
+// What a container's copy holds in an element's place.
+StrongRef<CCObject> copyOrShare(CCObject *element);
 
 } // namespace orvel2d

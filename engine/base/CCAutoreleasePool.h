@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
 
 #include <vector>
 
@@ -15,7 +16,7 @@ public:
     ~CCAutoreleasePool() override { clear(); }
 
     void addObject(CCObject *object);
-    void removeObject(CCObject *object); // all its entries, without releasing
+    void removeObject(CCObject *object); // all its entries, without releasing it
     void clear();                        // last first
 
 private:
@@ -36,9 +37,8 @@ public:
 
 private:
     CCPoolManager() = default;
-    ~CCPoolManager();
 
-    std::vector<CCAutoreleasePool *> m_pools;
+    std::vector<StrongRef<CCAutoreleasePool>> m_pools;
 };
 
 // A pool for a stretch of work: what is autoreleased while it stands dies with it, unless somebody kept it. Threads

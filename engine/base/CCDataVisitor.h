@@ -50,14 +50,12 @@ public:
     void visit(const CCSet *value) override;
 
 private:
-    void open(const char *tag);
-    void item(const std::string &head, CCObject *object);
-    void close(const char *tag);
+    void open(const std::string &tag);
+    void item(int index, const std::string &head, CCObject *object);
+    void close(const std::string &tag);
 
-    int m_indentLevel;
-    std::string m_indent;
+    std::string m_indent; // one tab a level
     std::string m_result;
-    bool m_firstItem = true;
 };
 
 } // namespace orvel2d

@@ -23,6 +23,8 @@ public:
 private:
     friend class CCDictionary;
 
+    bool hasNumber() const { return hh.key == &m_number; }
+
     std::string m_text;
     std::intptr_t m_number = 0;
     StrongRef<CCObject> m_object;
@@ -93,6 +95,7 @@ public:
 private:
     CCDictElement *elementFor(std::string_view key) const;
     CCDictElement *elementFor(std::intptr_t key) const;
+    void replace(CCDictElement *old, CCDictElement *element, const void *key, std::size_t keySize);
     void remove(CCDictElement *element);
 
     CCDictElement *m_elements = nullptr;
