@@ -35,6 +35,8 @@ public:
     long getClassTypeInfo() override;
 
     virtual void setAnimationInterval(double seconds) = 0;
+    double getAnimationInterval() const { return m_animationInterval; }
+    unsigned getTotalFrames() const { return m_totalFrames; }
     virtual void stopAnimation() = 0;
     virtual void startAnimation() = 0;
     virtual void mainLoop() = 0; // one tick of the display

@@ -62,7 +62,6 @@ public:
     void update(float dt) override;
     virtual void updateWithNoTime() { update(0); }
 
-    bool isFull() const { return m_particleCount >= m_totalParticles; }
     virtual bool isActive() const { return m_isActive; }
     virtual unsigned getParticleCount() const { return m_particleCount; }
     virtual unsigned getTotalParticles() const { return m_totalParticles; }
@@ -140,9 +139,9 @@ public:
     virtual float getEmissionRate() const { return m_emissionRate; }
     virtual void setEmissionRate(float emissionRate) { m_emissionRate = emissionRate; }
 
-    CCTexture2D *getTexture() override { return m_texture; }
+    CCTexture2D *getTexture() const override { return m_texture; }
     void setTexture(CCTexture2D *texture) override;
-    ccBlendFunc getBlendFunc() override { return m_blendFunc; }
+    ccBlendFunc getBlendFunc() const override { return m_blendFunc; }
     void setBlendFunc(ccBlendFunc blendFunc) override;
     virtual bool isBlendAdditive() const;
     virtual void setBlendAdditive(bool additive);
@@ -161,6 +160,56 @@ protected:
     virtual void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) {}
     virtual void postStep() {}
     virtual void updateBlendFunc();
+
+    std::string m_plistFile; // its full path
+    std::vector<tCCParticle> m_particles;
+    unsigned m_particleIdx = 0; // the particle that is being moved; after that, how many there are to draw
+    unsigned m_particleCount = 0;
+    unsigned m_totalParticles = 0;
+    bool m_isActive = true;
+    float m_elapsed = 0;
+    float m_emitCounter = 0; // seconds of emission that no particle has come of yet
+    float m_duration = 0;
+    CCPoint m_sourcePosition;
+    CCPoint m_posVar;
+    float m_life = 0;
+    float m_lifeVar = 0;
+    float m_angle = 0;
+    float m_angleVar = 0;
+    CCPoint m_gravity;
+    float m_speed = 0;
+    float m_speedVar = 0;
+    float m_tangentialAccel = 0;
+    float m_tangentialAccelVar = 0;
+    float m_radialAccel = 0;
+    float m_radialAccelVar = 0;
+    bool m_rotationIsDir = false;
+    float m_startRadius = 0;
+    float m_startRadiusVar = 0;
+    float m_endRadius = 0;
+    float m_endRadiusVar = 0;
+    float m_rotatePerSecond = 0;
+    float m_rotatePerSecondVar = 0;
+    float m_startSize = 0;
+    float m_startSizeVar = 0;
+    float m_endSize = 0;
+    float m_endSizeVar = 0;
+    ccColor4F m_startColor{};
+    ccColor4F m_startColorVar{};
+    ccColor4F m_endColor{};
+    ccColor4F m_endColorVar{};
+    float m_startSpin = 0;
+    float m_startSpinVar = 0;
+    float m_endSpin = 0;
+    float m_endSpinVar = 0;
+    float m_emissionRate = 0;
+
+    StrongRef<CCTexture2D> m_texture;
+    ccBlendFunc m_blendFunc = kBlendPremultiplied;
+    bool m_opacityModifyRGB = false; // vertex colours are multiplied by their alpha
+    tCCPositionType m_positionType = kCCPositionTypeFree;
+    bool m_isAutoRemoveOnFinish = false;
+    int m_emitterMode = kCCParticleModeGravity;
 };
 
 } // namespace orvel2d

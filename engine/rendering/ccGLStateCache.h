@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/ccTypes.h"
+
 #include <GLES2/gl2.h>
 #include <cstdint>
 
@@ -30,7 +32,11 @@ void ccGLDeleteTexture(GLuint texture);
 GLuint ccGLCreateVAO();
 void ccGLBindVAO(GLuint vertexArray);
 void ccGLDeleteVAO(GLuint vertexArray);
-void ccGLEnableVertexAttribs(unsigned flags); // unbinds any vertex array object first
+// Before setting vertex pointers of one's own, each time. Unbinds any vertex array object first.
+void ccGLEnableVertexAttribs(unsigned flags);
+// One quad from client memory, with the program, texture and blend function that are current. Costs as little as a draw
+// call can: the vertex pointers stay set from quad to quad.
+void ccGLDrawQuad(const ccV3F_C4B_T2F_Quad &quad);
 inline void ccGLEnable(int serverState) {}
 inline void ccSetProjectionMatrixDirty() {}
 
