@@ -3,11 +3,10 @@
 #include "engine/base/StrongRef.h"
 #include "engine/base/TypeInfo.h"
 
-#include <functional>
-#include <map>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace orvel2d {
@@ -54,48 +53,37 @@ public:
 
     virtual std::string getWritablePath() = 0; // ends with "/"
     virtual bool isFileExist(const std::string &path) = 0;
-    virtual bool isAbsolutePath(const std::string &path);
+    virtual bool isAbsolutePath(const std::string &path) = 0;
 
     // Whether a file that cannot be read is worth a line in the log.
     virtual void setPopupNotify(bool notify);
     virtual bool isPopupNotify();
 
-    // Property lists. The caller owns what is created.
-    virtual CCDictionary *createCCDictionaryWithContentsOfFile(const std::string &name);
-    virtual CCArray *createCCArrayWithContentsOfFile(const std::string &name);
-    virtual bool writeToFile(CCDictionary *dictionary, const std::string &fullPath);
+    // Property lists. The caller owns what is created: a dictionary, or null when the file cannot be read as one, and
+    // an array, which is then empty.
+    virtual CCDictionary *createCCDictionaryWithContentsOfFile(const std::string &name) = 0;
+    virtual CCArray *createCCArrayWithContentsOfFile(const std::string &name) = 0;
+    virtual bool writeToFile(CCDictionary *dictionary, const std::string &fullPath) = 0;
 
 protected:
-    // These run while m_mutex is held.
-    virtual std::string getNewFilename(const std::string &name);
-    virtual std::string getPathForFilename(const std::string &name, const std::string &resolutionFolder,
-                                           const std::string &searchPath);
-    // The joined path when there is such a file, else empty.
-    virtual std::string getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file);
+    // The path of the file in the folder when there is one, else empty. Runs on any thread, with the paths locked.
+    virtual std::string getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file) = 0;
 
 private:
+    void reset();
     std::string normalizedSearchPath(const std::string &path);
+    // These three expect m_mutex to be held.
+    std::string getNewFilename(const std::string &name) const;
+    std::string getPathForFilename(const std::string &name, const std::string &resolutionFolder,
+                                   const std::string &searchPath);
+    std::string find(const std::string &name);
 
     mutable std::mutex m_mutex;
     StrongRef<CCDictionary> m_lookupDictionary;
     std::vector<std::string> m_searchResolutionsOrder;
     std::vector<std::string> m_searchPaths;
     std::string m_defaultResourceRoot;
-    std::map<std::string, std::string> m_fullPathCache;
-};
-
-// Relative paths are those of the application package.
-class CCFileUtilsIOS : public CCFileUtils {
-public:
-    std::string getWritablePath() override;
-    bool isFileExist(const std::string &path) override;
-    bool isAbsolutePath(const std::string &path) override;
-    CCDictionary *createCCDictionaryWithContentsOfFile(const std::string &name) override;
-    CCArray *createCCArrayWithContentsOfFile(const std::string &name) override;
-    bool writeToFile(CCDictionary *dictionary, const std::string &fullPath) override;
-
-protected:
-    std::string getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file) override;
+    std::unordered_map<std::string, std::string> m_fullPathCache;
 };
 
 } // namespace orvel2d

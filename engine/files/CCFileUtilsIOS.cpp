@@ -1,0 +1,117 @@
+#include "engine/files/CCFileUtilsIOS.h"
+
+#include "engine/base/CCArray.h"
+#include "engine/base/CCDictionary.h"
+#include "engine/base/CCString.h"
+#include "platform/Folders.h"
+#include "platform/PropertyList.h"
+#include "platform/WholeFile.h"
+
+#include <sys/stat.h>
+
+namespace orvel2d {
+
+namespace {
+
+using platform::PropertyValue;
+
+StrongRef<CCObject> toObject(const PropertyValue &value) {
+    switch (value.kind) {
+    case PropertyValue::Kind::Array: {
+        auto array = StrongRef<CCArray>::adopt(new CCArray());
+        for (const PropertyValue &child : value.children)
+            array->addObject(toObject(child));
+        return array.get();
+    }
+    case PropertyValue::Kind::Dictionary: {
+        auto dictionary = StrongRef<CCDictionary>::adopt(new CCDictionary());
+        for (std::size_t i = 0; i < value.children.size(); ++i)
+            dictionary->setObject(toObject(value.children[i]), value.keys[i]);
+        return dictionary.get();
+    }
+    case PropertyValue::Kind::Text:
+        break;
+    }
+    return StrongRef<CCObject>::adopt(new CCString(value.text));
+}
+
+// Nothing for objects that a property list has no form for.
+std::optional<PropertyValue> toValue(CCObject *object) {
+    PropertyValue value;
+    if (const auto *string = dynamic_cast<CCString *>(object)) {
+        value.text = string->str();
+    } else if (const auto *array = dynamic_cast<CCArray *>(object)) {
+        value.kind = PropertyValue::Kind::Array;
+        for (CCObject *element : *array) {
+            if (auto child = toValue(element))
+                value.children.push_back(std::move(*child));
+        }
+    } else if (const auto *dictionary = dynamic_cast<CCDictionary *>(object)) {
+        value.kind = PropertyValue::Kind::Dictionary;
+        for (CCDictElement *element : *dictionary) {
+            if (auto child = toValue(element->getObject())) {
+                value.keys.emplace_back(element->getStrKey());
+                value.children.push_back(std::move(*child));
+            }
+        }
+    } else {
+        return std::nullopt;
+    }
+    return value;
+}
+
+// The list in the file when its outermost value is a Container, with a reference for the caller.
+template <class Container>
+Container *readPropertyList(const std::string &name) {
+    std::size_t size = 0;
+    const auto bytes = platform::readWholeFile(CCFileUtils::sharedFileUtils()->fullPathForFilename(name), size);
+    if (!bytes)
+        return nullptr;
+    const auto value = platform::parsePropertyList({reinterpret_cast<const char *>(bytes.get()), size});
+    if (!value)
+        return nullptr;
+    const StrongRef<CCObject> object = toObject(*value);
+    auto *container = dynamic_cast<Container *>(object.get());
+    if (container)
+        container->retain();
+    return container;
+}
+
+} // namespace
+
+std::string CCFileUtilsIOS::getWritablePath() {
+    return platform::Folders::writable();
+}
+
+std::string CCFileUtilsIOS::getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file) {
+    std::string path = directory + file;
+    if (!path.starts_with('/'))
+        path.insert(0, platform::Folders::package());
+    // A folder is no file, though it can be opened like one.
+    struct stat status {};
+    return ::stat(path.c_str(), &status) == 0 && S_ISREG(status.st_mode) ? path : std::string();
+}
+
+bool CCFileUtilsIOS::isFileExist(const std::string &path) {
+    return !getFullPathForDirectoryAndFilename("", path).empty();
+}
+
+bool CCFileUtilsIOS::isAbsolutePath(const std::string &path) {
+    return path.starts_with('/');
+}
+
+CCDictionary *CCFileUtilsIOS::createCCDictionaryWithContentsOfFile(const std::string &name) {
+    return readPropertyList<CCDictionary>(name);
+}
+
+CCArray *CCFileUtilsIOS::createCCArrayWithContentsOfFile(const std::string &name) {
+    CCArray *array = readPropertyList<CCArray>(name);
+    return array ? array : new CCArray();
+}
+
+bool CCFileUtilsIOS::writeToFile(CCDictionary *dictionary, const std::string &fullPath) {
+    const auto value = toValue(dictionary);
+    return value && platform::replaceFile(fullPath, platform::printPropertyList(*value));
+}
+
+} // namespace orvel2d
