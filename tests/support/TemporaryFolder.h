@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <string_view>
+
+// A folder of a test's own, gone with the test.
+class TemporaryFolder {
+public:
+    TemporaryFolder() {
+        std::string name = std::filesystem::temp_directory_path() / "dunmarrow.XXXXXX";
+        m_path = std::string(::mkdtemp(name.data())) + "/";
+    }
+    TemporaryFolder(const TemporaryFolder &) = delete;
+    TemporaryFolder &operator=(const TemporaryFolder &) = delete;
+    ~TemporaryFolder() { std::filesystem::remove_all(m_path); }
+
+    const std::string &path() const { return m_path; } // ends with "/"
+
+    // Writes a file, with the folders it lies in, and gives its full path.
+    std::string write(const std::string &name, std::string_view content) const {
+        const std::string path = m_path + name;
+        std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+        std::ofstream(path, std::ios::binary) << content;
+        return path;
+    }
+
+private:
+    std::string m_path;
+};
