@@ -21,7 +21,7 @@ public:
     bool init(const char *encoding) { return true; }
     void setDelegator(CCSAXDelegator *delegator) { m_delegator = delegator; }
 
-    // False for a missing or empty file and for malformed XML; what stood before the fault has been told.
+    // False for a missing or empty file and for malformed XML, of which nothing is told.
     bool parse(const char *fileName);
     bool parse(const char *text, std::size_t length);
 

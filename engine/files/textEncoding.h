@@ -6,7 +6,8 @@
 
 // Converts well-formed UTF-8 to units of 1, 2 or 4 bytes and moves `target` past them; it needs room for one unit for
 // each byte of text. On failure `errorPosition` points at the sequence that cannot be converted.
-bool ConvertUTF8toWide(unsigned unitWidth, std::string_view text, char *&target, const unsigned char *&errorPosition);
+bool ConvertUTF8toWide(unsigned WideCharWidth, std::string_view text, char *&target,
+                       const unsigned char *&errorPosition);
 
 namespace orvel2d {
 
