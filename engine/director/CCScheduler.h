@@ -4,6 +4,7 @@
 #include "engine/base/StrongRef.h"
 
 #include <array>
+#include <cstddef>
 #include <list>
 #include <unordered_map>
 #include <vector>
@@ -71,28 +72,30 @@ private:
         bool paused;
         bool removed = false; // unscheduled during a step, which takes it out at its end
     };
+    using TimerList = std::vector<StrongRef<CCTimer>>;
     struct Timers {
         StrongRef<CCObject> target;
         bool paused;
-        std::vector<StrongRef<CCTimer>> timers;
+        TimerList timers;
     };
     using Updates = std::list<Update>;
     using TimerTable = std::list<Timers>;
 
-    // What was taken out. Its targets are released when this goes, as the last thing an operation does, because their
+    // What an operation took out. The targets are released when this goes, as the operation's last act, because their
     // destruction may call the scheduler again.
     struct Removed {
         Updates updates;
         TimerTable timers;
     };
 
-    Updates &updatesOf(int priority);
     void callUpdates(float dt);
     void callTimers(float dt, Removed &removed);
+    void takeOutMarkedUpdates(Removed &removed);
+    Updates &updatesOf(int priority);
     void removeUpdate(CCObject *target, Removed &removed);
-    void removeTimer(Timers &entry, std::size_t position, Removed &removed);
-    void removeTimers(CCObject *target, Removed &removed);
+    void removeTimer(Timers &entry, TimerList::iterator timer);
     void removeIfEmpty(Timers &entry, Removed &removed);
+    void removeAll(CCObject *target, Removed &removed);
     void setPaused(CCObject *target, bool paused);
 
     std::array<Updates, 3> m_updates; // priorities below, at and above 0
@@ -100,8 +103,8 @@ private:
     std::unordered_map<CCObject *, Updates::iterator> m_updateOf;
     std::unordered_map<CCObject *, TimerTable::iterator> m_timersOf;
     bool m_stepping = false;
-    Timers *m_currentTimers = nullptr;
-    int m_timerIndex = 0;
+    Timers *m_currentTimers = nullptr; // those being called, which stay in the table until they are through
+    std::ptrdiff_t m_timerIndex = 0;
 };
 
 } // namespace orvel2d

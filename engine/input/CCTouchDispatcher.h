@@ -35,11 +35,14 @@ private:
     using Handlers = std::vector<StrongRef<CCTouchHandler>>;
 
     void touches(CCSet *touches, CCEvent *event, Phase phase);
-    bool offer(CCTargetedTouchHandler &handler, CCTouch *touch, CCEvent *event, Phase phase);
+    static bool offer(CCTargetedTouchHandler &handler, CCTouch *touch, CCEvent *event, Phase phase);
     void applyChanges();
+
+    Handlers &listFor(const CCTouchHandler *handler);
+    static Handlers::iterator findHandler(Handlers &handlers, const CCTouchDelegate *delegate);
     void addHandler(CCTouchHandler *handler);
-    void forceAddHandler(CCTouchHandler *handler, Handlers &handlers);
-    void forceRemoveDelegate(CCTouchDelegate *delegate);
+    void forceAddHandler(CCTouchHandler *handler);
+    void forceRemoveDelegate(const CCTouchDelegate *delegate, Handlers &removed);
 
     Handlers m_targetedHandlers;
     Handlers m_standardHandlers;
@@ -48,7 +51,7 @@ private:
     // Changes wait here while an event is on its way.
     bool m_locked = false;
     Handlers m_handlersToAdd;
-    std::vector<CCTouchDelegate *> m_delegatesToRemove;
+    std::vector<const CCTouchDelegate *> m_delegatesToRemove; // each has a handler, which keeps it
     bool m_toQuit = false;
 };
 

@@ -36,9 +36,6 @@ public:
     CCTargetedTouchHandler();
     ~CCTargetedTouchHandler() override;
 
-    bool initWithDelegate(CCTouchDelegate *delegate, int priority, bool swallowsTouches);
-    using CCTouchHandler::initWithDelegate;
-
     bool isSwallowsTouches() const { return m_swallowsTouches; }
     CCSet *getClaimedTouches() const { return m_claimedTouches; }
 
