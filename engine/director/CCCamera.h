@@ -10,12 +10,13 @@ class CCCamera : public CCObject {
 public:
     CCCamera();
 
-    bool isDirty() const { return m_dirty; }
-    void applyToMatrix(); // to the current matrix stack
+    void lookAt(const kmVec3 &eye, const kmVec3 &centre, const kmVec3 &up);
+    bool isDirty() const { return m_dirty; } // moved since it was last applied
+    void applyToMatrix();                    // to the current matrix stack
 
 private:
     kmVec3 m_eye;
-    kmVec3 m_center;
+    kmVec3 m_centre;
     kmVec3 m_up;
     bool m_dirty = false;
     kmMat4 m_lookAt;

@@ -3,6 +3,8 @@
 #include "engine/base/CCObject.h"
 #include "engine/base/StrongRef.h"
 
+#include <string>
+
 namespace orvel2d {
 
 class CCDictionary;
@@ -18,15 +20,13 @@ public:
 
     bool init();
     void gatherGPUInfo(); // needs a current GL context
-    void dumpInfo();
+    std::string dumpInfo() const;
 
     int getMaxTextureSize() const { return m_maxTextureSize; }
     int getMaxTextureUnits() const { return m_maxTextureUnits; }
     bool supportsNPOT() const { return m_supportsNPOT; }
     bool supportsPVRTC() const { return m_supportsPVRTC; }
     bool supportsBGRA8888() const { return m_supportsBGRA8888; }
-    bool supportsDiscardFramebuffer() const { return m_supportsDiscardFramebuffer; }
-    bool supportsShareableVAO() const { return m_supportsShareableVAO; }
 
     // A setting that is missing or of another kind gives the default.
     const char *getCString(const char *key, const char *defaultValue = nullptr) const;
@@ -34,18 +34,12 @@ public:
     double getNumber(const char *key, double defaultValue = 0) const;
 
 private:
-    bool hasExtension(const char *name) const;
-
     StrongRef<CCDictionary> m_settings;
-    const char *m_extensions = nullptr; // the driver's own text
     int m_maxTextureSize = 0;
     int m_maxTextureUnits = 0;
-    int m_maxSamplesAllowed = 0;
     bool m_supportsPVRTC = false;
     bool m_supportsNPOT = false;
     bool m_supportsBGRA8888 = false;
-    bool m_supportsDiscardFramebuffer = false;
-    bool m_supportsShareableVAO = false;
 };
 
 } // namespace orvel2d

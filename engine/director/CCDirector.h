@@ -5,7 +5,6 @@
 #include "engine/base/StrongRef.h"
 #include "engine/base/TypeInfo.h"
 
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -63,8 +62,8 @@ public:
 
     const CCSize &getWinSize() const { return m_winSize; } // points
     void setWinSize(const CCSize &size) { m_winSize = size; }
-    CCSize getWinSizeInPixels() const;
-    float getContentScaleFactor() const { return m_contentScaleFactor; }
+    CCSize getWinSizeInPixels() const { return m_winSize; }
+    float getContentScaleFactor() const { return 1; }    // pixels of a picture for each point
     CCPoint convertToGL(const CCPoint &viewPoint) const; // from the top left corner to the scene's coordinates
 
     virtual CCScheduler *getScheduler() { return m_scheduler; }
@@ -78,10 +77,11 @@ public:
     virtual CCAccelerometer *getAccelerometer() { return m_accelerometer.get(); }
     virtual void setAccelerometer(CCAccelerometer *accelerometer); // takes it over
     virtual float getDeltaTime() { return m_deltaTime; }
+    unsigned getTotalFrames() const { return m_totalFrames; }
 
     // Skeletal animations below the index stand still.
     int getAnimationAllStopIndex() const { return m_animationAllStopIndex; }
-    int getAnimationAllStopOffset() const { return m_animationAllStopOffset; }
+    int getAnimationAllStopOffset() const { return 0; }
     void clearAnimationAllStopIndex() { m_animationAllStopIndex = 0; }
 
 protected:
@@ -103,7 +103,6 @@ private:
     void setNextScene();
     void leaveRunningScene(bool cleanup);
     void showStats();
-    void updateStatsLabels();
     void releaseStatsLabels();
 
     StrongRef<CCScheduler> m_scheduler;
@@ -115,29 +114,25 @@ private:
     CCEGLView *m_view = nullptr; // lives as long as the program
     ccDirectorProjection m_projection = kCCDirectorProjection3D;
     CCSize m_winSize;
-    float m_contentScaleFactor = 1;
 
     StrongRef<CCScene> m_runningScene;
     CCScene *m_nextScene = nullptr; // kept by the stack
     std::vector<StrongRef<CCScene>> m_sceneStack;
-    bool m_sendCleanupToScene = false;
 
     bool m_paused = false;
-    double m_oldAnimationInterval = 0;         // while paused
-    std::int64_t m_lastUpdateMicroseconds = 0; // since the epoch
+    double m_oldAnimationInterval = 0; // while paused
+    std::int64_t m_lastUpdate = 0;     // in microseconds since the epoch
 
     bool m_displayStats = false;
     StrongRef<CCLabelAtlas> m_fpsLabel;
     StrongRef<CCLabelAtlas> m_secondsPerFrameLabel;
     StrongRef<CCLabelAtlas> m_drawsLabel;
-    float m_accumulatedDelta = 0; // since the labels last changed, as are m_frames
-    unsigned m_frames = 0;
-    unsigned m_totalFrames = 0;
-    float m_frameRate = 0;
+    unsigned m_frames = 0; // since the labels last changed
+    float m_accumulatedDelta = 0;
     float m_secondsPerFrame = 0;
+    unsigned m_totalFrames = 0;
 
     int m_animationAllStopIndex = 0;
-    int m_animationAllStopOffset = 0;
 };
 
 // The director of this system, driven by the display.

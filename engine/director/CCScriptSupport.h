@@ -4,11 +4,11 @@
 
 namespace orvel2d {
 
-class CCAcceleration;
 class CCLayer;
 class CCNode;
 class CCSet;
 class CCTouch;
+struct CCAcceleration;
 
 // What nodes and layers would ask of a script engine. The game sets none, so these hooks rest.
 class CCScriptEngine {
