@@ -15,6 +15,7 @@ namespace orvel2d {
 class CCActionManager : public CCObject {
 public:
     ~CCActionManager() override;
+    using CCObject::release;
 
     // `paused` counts only for a target's first action; later ones join it as it is.
     void addAction(CCAction *action, CCNode *target, bool paused);

@@ -5,7 +5,7 @@
 namespace orvel2d {
 
 void CCTouch::setTouchInfo(int id, float x, float y) {
-    m_id = id;
+    m_slot = id;
     m_previousPoint = m_point;
     m_point = {x, y};
     if (!m_startPointCaptured) {

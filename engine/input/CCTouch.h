@@ -8,7 +8,7 @@ namespace orvel2d {
 // One finger on the screen, the same object from its first touch to its last.
 class CCTouch : public CCObject {
 public:
-    int getID() const { return m_id; } // 0 to 4
+    int getID() const { return m_slot; } // 0 to 4
     void setTouchInfo(int id, float x, float y);
 
     // In the view: points from the top left corner, y growing downwards.
@@ -19,7 +19,7 @@ public:
     CCPoint getLocation() const; // in the scene's coordinates
 
 private:
-    int m_id = 0;
+    int m_slot = 0;
     bool m_startPointCaptured = false;
     CCPoint m_startPoint;
     CCPoint m_point;
