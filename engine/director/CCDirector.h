@@ -77,7 +77,6 @@ public:
     virtual CCAccelerometer *getAccelerometer() { return m_accelerometer.get(); }
     virtual void setAccelerometer(CCAccelerometer *accelerometer); // takes it over
     virtual float getDeltaTime() { return m_deltaTime; }
-    unsigned getTotalFrames() const { return m_totalFrames; }
 
     // Skeletal animations below the index stand still.
     int getAnimationAllStopIndex() const { return m_animationAllStopIndex; }
