@@ -46,6 +46,17 @@ public:
     void setDuration(float seconds) { m_duration = seconds; }
 
 protected:
+    // What a class's copyWithZone does: the copy gets the tag, the duration and the fields named here, which are those
+    // that `create` sets; what a start sets is left out.
+    template <class Action, class... Fields>
+    static Action *copyAction(const Action &source, CCZone *zone, Fields... fields) {
+        Action *copy = copyDestination<Action>(zone);
+        copy->setTag(source.getTag());
+        copy->setDuration(source.getDuration());
+        ((copy->*fields = source.*fields), ...);
+        return copy;
+    }
+
     float m_duration = 0;
 };
 

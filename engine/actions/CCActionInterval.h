@@ -24,17 +24,6 @@ public:
     CCActionInterval *reverse() override { return nullptr; }
 
 protected:
-    // What a class's copyWithZone does: tag and duration go into the copy, and the fields that it names, which are
-    // those that `create` sets; what a start sets is left out.
-    template <class Action, class... Fields>
-    static Action *copyAction(const Action &source, CCZone *zone, Fields... fields) {
-        Action *copy = copyDestination<Action>(zone);
-        copy->setTag(source.getTag());
-        copy->CCActionInterval::initWithDuration(source.getDuration());
-        ((copy->*fields = source.*fields), ...);
-        return copy;
-    }
-
     float m_elapsed = 0; // since the first step
     bool m_firstTick = true;
 };

@@ -37,9 +37,9 @@ private:
 
     Entry *find(CCObject *target) const;
     void stepActions(Entry &entry, float dt);
-    void removeAt(Entry &entry, std::size_t position);
-    void dropIfEmpty(Entry &entry);
-    void release(Entries::iterator entry);
+    template <class Matches>
+    void removeFirst(Entry &entry, Matches matches);
+    Entries::iterator release(Entries::iterator entry);
 
     Entries m_entries;
     std::unordered_map<CCObject *, Entries::iterator> m_places;
