@@ -31,10 +31,7 @@ public:
     void setTexture(CCTexture2D *texture) override;
 
     void draw() override;
-    void setOpacity(std::uint8_t opacity) override;
-    const ccColor3B &getColor() const override;
-    void setColor(const ccColor3B &color) override;
-    void setOpacityModifyRGB(bool modify) override;
+    void setOpacityModifyRGB(bool modify) override { m_opacityModifyRGB = modify; }
     bool isOpacityModifyRGB() const override { return m_opacityModifyRGB; }
 
 protected:
@@ -42,9 +39,8 @@ protected:
     unsigned m_itemsPerColumn = 0;
     unsigned m_itemWidth = 0;
     unsigned m_itemHeight = 0;
-    ccColor3B m_baseColor = ccWHITE; // as it was set, before opacity darkens it
     StrongRef<CCTextureAtlas> m_textureAtlas;
-    bool m_opacityModifyRGB = false;
+    bool m_opacityModifyRGB = false; // the picture is premultiplied, so opacity darkens the tint too
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     unsigned m_quadsToDraw = 0;
     int m_uniformColor = 0;

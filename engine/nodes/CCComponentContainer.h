@@ -3,7 +3,7 @@
 #include "engine/base/StrongRef.h"
 #include "engine/nodes/CCComponent.h"
 
-#include <string_view>
+#include <string>
 #include <vector>
 
 namespace orvel2d {
@@ -27,13 +27,9 @@ private:
         std::string name; // the component's when it was added
         StrongRef<CCComponent> component;
     };
-    using Entries = std::vector<Entry>;
-
-    Entries::const_iterator find(std::string_view name) const;
-    void detach(Entries::const_iterator entry);
 
     CCNode *m_owner;
-    Entries m_components;
+    std::vector<Entry> m_components;
     std::vector<StrongRef<CCComponent>> m_visited; // keeps its room from frame to frame
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/nodes/CCSpriteBatchNode.h"
 
-#include <string>
 #include <vector>
 
 namespace orvel2d {
@@ -24,6 +23,8 @@ public:
     static CCTMXLayer *create(CCTMXTilesetInfo *tileset, CCTMXLayerInfo *layer, CCTMXMapInfo *map);
     bool initWithTilesetInfo(CCTMXTilesetInfo *tileset, CCTMXLayerInfo *layer, CCTMXMapInfo *map);
     void setupTiles();
+    // Lays out one more tile. The sprite is that of every tile: it stands for this one until the next.
+    CCSprite *appendTileForGID(std::uint32_t gid, const CCPoint &cell);
 
     virtual const CCSize &getLayerSize() const { return m_layerSize; } // in tiles
     virtual void setLayerSize(const CCSize &size) { m_layerSize = size; }
@@ -43,13 +44,12 @@ public:
 
     using CCSpriteBatchNode::addChild;
     void addChild(CCNode *child, int z, int tag) override {}
-    // Empties the cell that the tile was laid out for last.
+    // Takes away the tile that was laid out last, and empties its cell.
     using CCSpriteBatchNode::removeChild;
     void removeChild(CCNode *child, bool cleanup) override;
 
 private:
     void parseInternalProperties();
-    CCSprite *appendTileForGID(std::uint32_t gid, const CCPoint &cell);
     CCSprite *reusedTileWithRect(const CCRect &rect);
     void setupTileSprite(CCSprite *sprite, const CCPoint &cell, std::uint32_t gid) const;
     CCPoint calculateLayerOffset(const CCPoint &offset) const;
@@ -61,10 +61,7 @@ private:
     StrongRef<CCTMXTilesetInfo> m_tileSet;
     unsigned m_layerOrientation = 0;
     StrongRef<CCDictionary> m_properties;
-    std::string m_layerName;
     std::uint8_t m_opacity = 255;
-    std::uint32_t m_minGID = 0;
-    std::uint32_t m_maxGID = 0;
     int m_vertexZvalue = 0;
     bool m_useAutomaticVertexZ = false;
     StrongRef<CCSprite> m_reusedTile;

@@ -54,8 +54,6 @@ public:
     std::vector<std::uint32_t> m_tiles; // row by row from the top; none, or one for each cell
     bool m_visible = true;
     std::uint8_t m_opacity = 255;
-    std::uint32_t m_minGID = 100000;
-    std::uint32_t m_maxGID = 0;
     CCPoint m_offset; // in tiles
 
 private:
@@ -148,7 +146,8 @@ private:
     std::string m_resources;
     std::string m_currentString;
     StrongRef<CCDictionary> m_tileProperties;
-    std::uint32_t m_currentFirstGID = 0; // for the tileset file that is being read
+    bool m_readingTilesetFile = false;
+    std::uint32_t m_currentFirstGID = 0; // the map's word on the tileset file that is being read
 };
 
 } // namespace orvel2d

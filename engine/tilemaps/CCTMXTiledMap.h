@@ -40,7 +40,6 @@ private:
     int m_mapOrientation = 0;
     StrongRef<CCArray> m_objectGroups;
     StrongRef<CCDictionary> m_properties;
-    StrongRef<CCDictionary> m_tileProperties;
 };
 
 } // namespace orvel2d
