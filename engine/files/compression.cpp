@@ -1,6 +1,7 @@
 #include "engine/files/compression.h"
 
 #include "engine/files/CCFileUtils.h"
+#include "platform/WholeFile.h"
 
 #include <zlib.h>
 
@@ -26,8 +27,8 @@ int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &outpu
     stream.avail_in = static_cast<uInt>(input.size());
     int status = inflateInit2(&stream, MAX_WBITS + 32); // 32: tells zlib and gzip headers apart
 
-    // No stream unpacks to more than 1032 times its size, whatever the hint says.
-    output.resize(std::clamp<std::size_t>(sizeHint, 64, std::min(64 + 1032 * input.size(), kMostBytes)));
+    // Little packs better than 64 to 1, so a hint beyond that is doubted; the buffer grows if it was right.
+    output.resize(std::clamp<std::size_t>(sizeHint, 64, std::min(64 + 64 * input.size(), kMostBytes)));
     while (status == Z_OK) {
         if (stream.total_out == kMostBytes) {
             status = Z_MEM_ERROR;
@@ -50,22 +51,13 @@ int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &outpu
 
 int ZipUtils::inflateGZipFile(const char *path, Bytes &output) {
     output.clear();
-    const gzFile file = gzopen(path, "rb");
-    if (!file)
+    std::size_t size = 0;
+    const auto file = platform::readWholeFile(path, size);
+    if (!file || inflateMemoryRaw({file.get(), size}, output, 512 * 1024) != Z_OK) {
+        output.clear();
         return -1;
-
-    std::size_t total = 0;
-    int got = 0;
-    do {
-        output.resize(std::max<std::size_t>(2 * total, 512 * 1024));
-        got = gzread(file, output.data() + total, static_cast<unsigned>(output.size() - total));
-        total += std::max(got, 0);
-    } while (got > 0 && total < kMostBytes);
-
-    // A file that was cut short is noticed only on closing.
-    const bool whole = gzclose(file) == Z_OK && got == 0;
-    output.resize(whole ? total : 0);
-    return whole ? static_cast<int>(total) : -1;
+    }
+    return static_cast<int>(output.size());
 }
 
 int ZipUtils::inflateCCZFile(const char *fileName, Bytes &output) {

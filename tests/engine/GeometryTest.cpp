@@ -8,8 +8,17 @@ TEST(Geometry, readsBraceNotation) {
         const char *text;
         CCPoint point;
     } cases[] = {
-        {"{3.5, -2}", {3.5f, -2}}, {"junk{1,2}junk", {1, 2}}, {"{1,2,3}", {}}, {"{,2}", {}}, {"{1,}", {}}, {"{}", {}},
-        {"1,2", {}},               {"}1,2{", {}},             {"{{1,2}", {}},  {"", {}},     {nullptr, {}},
+        {"{3.5, -2}", {3.5f, -2}},
+        {"junk{1,2}junk", {1, 2}},
+        {"{1,2,3}", {}},
+        {"{,2}", {}},
+        {"{1,}", {}},
+        {"{}", {}},
+        {"1,2", {}},
+        {"}1,2{", {}},
+        {"{{1,2}", {}},
+        {"", {}},
+        {nullptr, {}},
     };
     for (const auto &[text, point] : cases)
         EXPECT_TRUE(CCPointFromString(text).equals(point)) << (text ? text : "null");
@@ -34,8 +43,8 @@ TEST(Geometry, transformsConcatenateAndInvert) {
     EXPECT_NEAR(point.x, 12, 1e-4);
     EXPECT_NEAR(point.y, -4, 1e-4);
 
-    const CCRect quarter = CCRectApplyAffineTransform(
-        {0, 0, 2, 1}, CCAffineTransformRotate(CCAffineTransformIdentity, 1.57079633f));
+    const CCRect quarter =
+        CCRectApplyAffineTransform({0, 0, 2, 1}, CCAffineTransformRotate(CCAffineTransformIdentity, 1.57079633f));
     EXPECT_NEAR(quarter.size.width, 1, 1e-6);
     EXPECT_NEAR(quarter.size.height, 2, 1e-6);
 }
