@@ -166,3 +166,27 @@ TEST_F(Containers, dictionaryCopiesItsValuesUnderEitherKindOfKey) {
     EXPECT_EQ(copy->find<CCInteger>("b")->getValue(), 3);
     EXPECT_EQ(CCDictionary::createWithDictionary(numbers)->find<CCString>(-7)->str(), "value");
 }
+
+TEST_F(Containers, rawArraysKeepTheOrder) {
+    int a, b, c;
+    ValueArray *values = valueArrayNew(0);
+    EXPECT_EQ(values->capacity(), 1u);
+    valueArrayAppend(values, &a);
+    valueArrayAppend(values, &c);
+    valueArrayInsertAtIndex(values, &b, 1);
+    valueArrayAppend(values, &a);
+    EXPECT_EQ(values->items, (std::vector<void *>{&a, &b, &c, &a}));
+    valueArrayRemove(values, &a);
+    valueArrayRemoveAtIndex(values, 1);
+    EXPECT_EQ(values->items, (std::vector<void *>{&b, &a}));
+    EXPECT_FALSE(valueArrayContains(values, &c));
+    valueArrayFree(values);
+
+    ObjectArray *objects = objectArrayNew(0);
+    EXPECT_EQ(objects->capacity(), 1u);
+    objectArrayEnsureExtraCapacity(objects, 5);
+    EXPECT_EQ(objects->capacity(), 8u);
+    objectArrayFree(objects);
+    EXPECT_EQ(objects, nullptr);
+    objectArrayFree(objects);
+}
