@@ -20,7 +20,7 @@ public:
     ~CCLayer() override;
 
     static CCLayer *create();
-    bool init() override; // as large as the window; false without a director
+    bool init() override; // as large as the window
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
     void onExit() override;
@@ -64,6 +64,9 @@ protected:
     StrongRef<CCScriptHandlerEntry> m_scriptAccelerateHandler;
     int m_touchPriority = 0;
     int m_touchMode = kCCTouchesAllAtOnce;
+
+private:
+    void registerTouchesAnew();
 };
 
 extern template class Colored<CCLayer>;

@@ -184,6 +184,10 @@ protected:
     // What every draw begins with: the node's GL state and its shader program with the current matrices.
     void setUpDraw();
     void markTransformDirty() { m_transformDirty = m_inverseDirty = true; }
+    // By z order, and by arrival where that is equal.
+    static void sortInDrawingOrder(CCArray &nodes);
+    bool hasActiveGrid() const;
+    CCNode *childAt(unsigned index) const;
 
     float m_rotationX = 0; // turns the y axis
     float m_rotationY = 0; // turns the x axis
@@ -223,6 +227,12 @@ protected:
     int m_updateScriptHandler = 0;
     int m_scriptType = 0;                               // 0: no script events
     std::unique_ptr<CCComponentContainer> m_components; // made with the first component
+
+private:
+    void updateAnchorPointInPoints();
+    void leaveScene(CCNode *child, bool cleanup);
+    unsigned visitChildren(unsigned index, bool onlyBelow);
+    void tellScript(CCNodeEvent event);
 };
 
 } // namespace orvel2d

@@ -9,7 +9,7 @@ class CCScene : public CCNode {
 public:
     CCScene();
 
-    bool init() override; // false without a director
+    bool init() override;
 };
 
 } // namespace orvel2d
