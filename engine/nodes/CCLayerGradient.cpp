@@ -68,8 +68,8 @@ void CCLayerGradient::updateColor() {
     const float opacity = m_displayedOpacity / 255.0f;
     const ccColor4F start = ccc4f(m_displayedColor.r / 255.0f, m_displayedColor.g / 255.0f, m_displayedColor.b / 255.0f,
                                   m_startOpacity * opacity / 255.0f);
-    const ccColor4F end = ccc4f(m_endColor.r / 255.0f, m_endColor.g / 255.0f, m_endColor.b / 255.0f,
-                                m_endOpacity * opacity / 255.0f);
+    const ccColor4F end =
+        ccc4f(m_endColor.r / 255.0f, m_endColor.g / 255.0f, m_endColor.b / 255.0f, m_endOpacity * opacity / 255.0f);
     const auto mixed = [&](float towardsStart) {
         const float weight = (kDiagonal + towardsStart) / (2 * kDiagonal);
         return ccc4f(end.r + (start.r - end.r) * weight, end.g + (start.g - end.g) * weight,

@@ -437,8 +437,7 @@ void CCNode::setUpDraw() {
 }
 
 CCRect CCNode::boundingBox() {
-    return CCRectApplyAffineTransform(CCRect(0, 0, m_contentSize.width, m_contentSize.height),
-                                      nodeToParentTransform());
+    return CCRectApplyAffineTransform(CCRect(0, 0, m_contentSize.width, m_contentSize.height), nodeToParentTransform());
 }
 
 // Time

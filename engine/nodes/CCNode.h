@@ -183,7 +183,7 @@ protected:
     void detachChild(CCNode *child, bool cleanup);
     // What every draw begins with: the node's GL state and its shader program with the current matrices.
     void setUpDraw();
-    void markTransformDirty() { m_transformDirty = m_inverseDirty = true; }
+    virtual void markTransformDirty() { m_transformDirty = m_inverseDirty = true; }
     // By z order, and by arrival where that is equal.
     static void sortInDrawingOrder(CCArray &nodes);
     bool hasActiveGrid() const;

@@ -67,19 +67,7 @@ public:
     CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; }
     void setTextureAtlas(CCTextureAtlas *atlas) { m_textureAtlas = atlas; }
 
-    using CCNodeRGBA::setPosition;
-    void setPosition(const CCPoint &position) override;
-    void setRotation(float degrees) override;
-    void setRotationX(float degrees) override;
-    void setRotationY(float degrees) override;
-    void setSkewX(float degrees) override;
-    void setSkewY(float degrees) override;
-    void setScaleX(float scale) override;
-    void setScaleY(float scale) override;
-    void setScale(float scale) override;
-    void setScale(float scaleX, float scaleY) override;
     void setVertexZ(float z) override;
-    void setAnchorPoint(const CCPoint &anchor) override;
     void setVisible(bool visible) override;
 
     using CCNodeRGBA::addChild;
@@ -104,13 +92,15 @@ protected:
     virtual void setTextureCoords(const CCRect &rect);
     virtual void updateBlendFunc();
     void updateColor();
+    void markTransformDirty() override;
+    // The quad's corners: in the node's own space, or moved and turned by the transform.
+    void placeQuad(const CCAffineTransform &transform, float z);
 
     CCTextureAtlas *m_textureAtlas = nullptr;
     unsigned m_atlasIndex = kNotPlaced;
     CCSpriteBatchNode *m_batchNode = nullptr;
     bool m_dirty = false;          // the quad in the atlas is out of date
     bool m_recursiveDirty = false; // so are those of the sprite children
-    bool m_hasChildren = false;
     bool m_shouldBeHidden = false; // it or an ancestor inside the batch is invisible
     CCAffineTransform m_transformToBatch = CCAffineTransformIdentity;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
@@ -123,6 +113,9 @@ protected:
     bool m_opacityModifyRGB = false;
     bool m_flipX = false;
     bool m_flipY = false;
+
+private:
+    void markDirtyInBatch();
 };
 
 } // namespace orvel2d

@@ -27,18 +27,18 @@ public:
     CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; }
     CCArray *getDescendants() const { return m_descendants; }
 
-    void addChild(CCNode *child) override;
-    void addChild(CCNode *child, int z) override;
+    // Takes sprites of its own texture only.
+    using CCNode::addChild;
     void addChild(CCNode *child, int z, int tag) override;
     using CCNode::removeChild;
     void removeChild(CCNode *child, bool cleanup) override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
-    void reorderChild(CCNode *child, int z) override;
     void sortAllChildren() override;
     void draw() override;
     void visit() override;
 
     // For the sprites in it.
+    bool accepts(CCNode *child) const;
     void appendChild(CCSprite *sprite);
     void removeSpriteFromAtlas(CCSprite *sprite);
     void reorderBatch(bool reorder) { m_reorderChildDirty = reorder; }
@@ -46,11 +46,16 @@ public:
     void insertQuadFromSprite(CCSprite *sprite, unsigned index);
 
 protected:
-    void updateAtlasIndex(CCSprite *sprite, unsigned &index);
-
     StrongRef<CCTextureAtlas> m_textureAtlas;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     StrongRef<CCArray> m_descendants; // every sprite of the batch, at its atlas index
+
+private:
+    void leaveAllSprites();
+    bool makeRoomForQuad();
+    CCSprite *descendantAt(unsigned index) const;
+    void updateAtlasIndex(CCSprite *sprite, unsigned &index);
+    void placeInAtlas(CCSprite *sprite, unsigned index);
 };
 
 } // namespace orvel2d

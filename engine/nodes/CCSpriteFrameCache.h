@@ -30,6 +30,8 @@ public:
     CCSpriteFrame *spriteFrameByName(const char *name); // or by alias; null when there is none
 
 private:
+    void addAliases(const CCDictionary &frame, const char *name);
+
     StrongRef<CCDictionary> m_spriteFrames;
     StrongRef<CCDictionary> m_spriteFrameAliases;
     std::set<std::string> m_loadedFileNames;
