@@ -19,6 +19,8 @@ public:
     // What an input method holds and has not yet inserted, with the caret's place in it, in characters. Empty when it
     // has let go.
     virtual void setMarkedText(const std::string &text, int caret) = 0;
+    // Whether it draws that itself; for one that doesn't, the input method shows it.
+    virtual bool showsMarkedText() const { return false; }
     virtual void pressEditKey(EditKey key, bool selecting) {}
     virtual void didResignResponder() {} // the keyboard went to another responder, or away
 

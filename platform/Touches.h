@@ -20,6 +20,7 @@ void listen(Listener listener); // the one listener; null for none
 // Reports touches to the listener as if they came from the screen.
 void send(Phase phase, std::span<const Touch> touches);
 
+void cancelAll(); // those that are down, as when the window loses the focus
 bool anyDown();
 
 } // namespace platform::Touches

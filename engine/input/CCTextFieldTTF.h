@@ -46,7 +46,7 @@ public:
     const char *getContentText() override { return m_inputText.c_str(); }
 
     void setString(const char *text) override;
-    const char *getString() override { return m_inputText.c_str(); }
+    const char *getString() const override { return m_inputText.c_str(); }
     void draw() override;
 
 protected:

@@ -20,7 +20,7 @@ class EAGLView;
 //         Stage stage;
 //         stage.show(CCSprite::create("arrow.png"));
 //         stage.frame();
-//         EXPECT_EQ(stage.pixel(10, 20), ccc4(255, 0, 0, 255));
+//         EXPECT_EQ(stage.pixel(10, 20), ccc3(255, 0, 0));
 //     }
 class Stage {
 public:
@@ -44,10 +44,13 @@ public:
     void tap(const orvel2d::CCPoint &point);
 
     // What the last frame shows at a point, in design points of the scene.
-    orvel2d::ccColor4B pixel(float x, float y) const;
+    orvel2d::ccColor3B pixel(float x, float y) const;
     void savePicture(const std::string &name) const; // as build/shots/NAME.png
 
 private:
+    class Application;
+
+    std::unique_ptr<Application> m_application;
     std::unique_ptr<orvel2d::EAGLView> m_view;
     orvel2d::CCScene *m_scene;
 };

@@ -72,7 +72,6 @@ private:
     std::unique_ptr<CCES2Renderer> m_renderer;
     CCSize m_surfaceSize;
     std::string m_markedText;
-    CCRect m_caretRect;
     std::optional<platform::KeyboardNotice> m_keyboardShowNotification;
     bool m_isKeyboardShown = false;
 };

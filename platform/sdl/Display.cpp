@@ -1,0 +1,251 @@
+#include "platform/Display.h"
+#include "platform/sdl/Screen.h"
+
+#include <GLES2/gl2.h>
+#include <GLES2/gl2ext.h>
+#include <SDL.h>
+#include <chrono>
+
+namespace platform {
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+
+// Where the picture lies in the window, in the window's pixels from its top left corner.
+struct Place {
+    float x, y, scale;
+};
+
+struct Slide {
+    float from = 0, to = 0; // pixels of the picture
+    Steady::time_point start;
+    double seconds = 0;
+
+    float now() const {
+        const std::chrono::duration<double> passed = Steady::now() - start;
+        return passed.count() >= seconds ? to : from + (to - from) * float(passed.count() / seconds);
+    }
+};
+
+SDL_Window *s_window = nullptr;
+SDL_GLContext s_context = nullptr;
+Display::Size s_size;
+Slide s_slide;
+
+GLuint s_program = 0;
+GLuint s_corners = 0;
+GLuint s_vertexArray = 0;
+PFNGLBINDVERTEXARRAYOESPROC s_bindVertexArray = nullptr;
+
+Place place() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(s_window, &width, &height);
+    const float scale = std::min(float(width) / float(s_size.width), float(height) / float(s_size.height));
+    return {(float(width) - float(s_size.width) * scale) / 2,
+            (float(height) - float(s_size.height) * scale) / 2 - s_slide.now() * scale, scale};
+}
+
+// The largest picture of three to five that the screen has room for, up to 768 x 1280.
+Display::Size sizeForScreen() {
+    constexpr int kTitleBar = 40;
+    SDL_Rect room{0, 0, 768, 1280 + kTitleBar};
+    SDL_GetDisplayUsableBounds(0, &room);
+    const int unit = std::clamp(std::min(room.w / 3, (room.h - kTitleBar) / 5), 1, 256);
+    return {unit * 3, unit * 5};
+}
+
+GLuint compile(GLenum kind, const char *source) {
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    return shader;
+}
+
+// One square over the whole viewport, textured.
+bool makePainter() {
+    const auto extension = [](const char *name) { return SDL_GL_GetProcAddress(name); };
+    s_bindVertexArray = PFNGLBINDVERTEXARRAYOESPROC(extension("glBindVertexArrayOES"));
+    const auto genVertexArrays = PFNGLGENVERTEXARRAYSOESPROC(extension("glGenVertexArraysOES"));
+    if (!s_bindVertexArray || !genVertexArrays || !SDL_GL_ExtensionSupported("GL_OES_vertex_array_object"))
+        return false;
+
+    s_program = glCreateProgram();
+    const GLuint shaders[] = {
+        compile(GL_VERTEX_SHADER, "attribute vec2 corner; varying vec2 place;"
+                                  "void main() { place = corner; gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0); }"),
+        compile(GL_FRAGMENT_SHADER, "precision mediump float; varying vec2 place; uniform sampler2D picture;"
+                                    "void main() { gl_FragColor = vec4(texture2D(picture, place).rgb, 1.0); }")};
+    for (const GLuint shader : shaders) {
+        glAttachShader(s_program, shader);
+        glDeleteShader(shader);
+    }
+    glBindAttribLocation(s_program, 0, "corner");
+    glLinkProgram(s_program);
+    GLint linked = 0;
+    glGetProgramiv(s_program, GL_LINK_STATUS, &linked);
+
+    const GLfloat corners[] = {0, 0, 1, 0, 0, 1, 1, 1};
+    glGenBuffers(1, &s_corners);
+    genVertexArrays(1, &s_vertexArray);
+    s_bindVertexArray(s_vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, s_corners);
+    glBufferData(GL_ARRAY_BUFFER, sizeof corners, corners, GL_STATIC_DRAW);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, nullptr);
+    glEnableVertexAttribArray(0);
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+    s_bindVertexArray(0);
+    return linked;
+}
+
+GLuint current(GLenum what) {
+    GLint value = 0;
+    glGetIntegerv(what, &value);
+    return GLuint(value);
+}
+
+// The state that showing the picture changes, put back when it goes.
+class KeptState {
+public:
+    KeptState() {
+        glActiveTexture(GL_TEXTURE0);
+        m_texture = current(GL_TEXTURE_BINDING_2D);
+        glGetIntegerv(GL_VIEWPORT, m_viewport);
+        glGetFloatv(GL_COLOR_CLEAR_VALUE, m_clearColor);
+        for (size_t i = 0; i < std::size(kSwitches); ++i) {
+            m_on[i] = glIsEnabled(kSwitches[i]);
+            glDisable(kSwitches[i]);
+        }
+    }
+    KeptState(const KeptState &) = delete;
+    KeptState &operator=(const KeptState &) = delete;
+    ~KeptState() {
+        glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
+        s_bindVertexArray(m_vertexArray);
+        glUseProgram(m_program);
+        glBindTexture(GL_TEXTURE_2D, m_texture);
+        glActiveTexture(m_activeTexture);
+        glViewport(m_viewport[0], m_viewport[1], m_viewport[2], m_viewport[3]);
+        glClearColor(m_clearColor[0], m_clearColor[1], m_clearColor[2], m_clearColor[3]);
+        for (size_t i = 0; i < std::size(kSwitches); ++i) {
+            if (m_on[i])
+                glEnable(kSwitches[i]);
+        }
+    }
+
+private:
+    static constexpr GLenum kSwitches[] = {GL_BLEND, GL_SCISSOR_TEST, GL_STENCIL_TEST, GL_DEPTH_TEST, GL_CULL_FACE};
+
+    GLuint m_framebuffer = current(GL_FRAMEBUFFER_BINDING);
+    GLuint m_vertexArray = current(GL_VERTEX_ARRAY_BINDING_OES);
+    GLuint m_program = current(GL_CURRENT_PROGRAM);
+    GLuint m_activeTexture = current(GL_ACTIVE_TEXTURE);
+    GLuint m_texture; // of unit 0
+    GLint m_viewport[4];
+    GLfloat m_clearColor[4];
+    bool m_on[std::size(kSwitches)];
+};
+
+bool fail(const char *what) {
+    std::fprintf(stderr, "The window cannot be opened: %s (%s)\n", what, SDL_GetError());
+    Display::close();
+    return false;
+}
+
+} // namespace
+
+SDL_Window *Screen::window() {
+    return s_window;
+}
+
+Touches::Touch Screen::toPicture(int id, float x, float y) {
+    const Place at = place();
+    return {id, (x - at.x) / at.scale, (y - at.y) / at.scale};
+}
+
+void Screen::toWindow(float &x, float &y) {
+    const Place at = place();
+    x = at.x + x * at.scale;
+    y = at.y + y * at.scale;
+}
+
+bool Display::open(const std::string &title, Size size) {
+    close();
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return fail("there is no screen");
+    SDL_DisableScreenSaver();
+    SDL_StopTextInput();
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // the picture has depth and stencil of its own
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    s_size = size.width > 0 && size.height > 0 ? size : sizeForScreen();
+    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_size.width,
+                                s_size.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (!s_window)
+        return fail("there is no window with OpenGL ES");
+    s_context = SDL_GL_CreateContext(s_window);
+    if (!s_context)
+        return fail("there is no OpenGL ES 2.0");
+    SDL_GL_SetSwapInterval(1);
+    if (!makePainter())
+        return fail("this OpenGL ES has no vertex array objects");
+    return true;
+}
+
+void Display::close() {
+    if (s_context)
+        SDL_GL_DeleteContext(std::exchange(s_context, nullptr)); // with all that it holds
+    if (s_window)
+        SDL_DestroyWindow(std::exchange(s_window, nullptr));
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    s_slide = {};
+}
+
+bool Display::isOpen() {
+    return s_context;
+}
+
+Display::Size Display::size() {
+    return s_size;
+}
+
+void Display::makeCurrent() {
+    if (SDL_GL_GetCurrentContext() != s_context)
+        SDL_GL_MakeCurrent(s_window, s_context);
+}
+
+void Display::present(unsigned texture) {
+    if (!s_context)
+        return;
+    {
+        const KeptState kept;
+        const Place at = place();
+        int height = 0;
+        SDL_GetWindowSize(s_window, nullptr, &height);
+        const float pictureHeight = float(s_size.height) * at.scale;
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glViewport(int(std::lround(at.x)), int(std::lround(float(height) - at.y - pictureHeight)),
+                   int(std::lround(float(s_size.width) * at.scale)), int(std::lround(pictureHeight)));
+        glUseProgram(s_program);
+        glBindTexture(GL_TEXTURE_2D, texture);
+        s_bindVertexArray(s_vertexArray);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    }
+    SDL_GL_SwapWindow(s_window);
+}
+
+void Display::slide(double seconds, float distance) {
+    s_slide = {s_slide.now(), distance, Steady::now(), seconds};
+}
+
+} // namespace platform

@@ -1,0 +1,148 @@
+#include "tests/support/Stage.h"
+#include "engine/director/CCDirector.h"
+#include "engine/nodes/CCScene.h"
+#include "engine/platform/ios/CCApplication.h"
+#include "engine/platform/ios/CCDirectorCaller.h"
+#include "engine/platform/ios/CCEGLView.h"
+#include "engine/platform/ios/EAGLView.h"
+#include "platform/Clock.h"
+#include "platform/Display.h"
+#include "platform/MainQueue.h"
+#include "platform/Picture.h"
+#include "platform/Touches.h"
+
+#include <GLES2/gl2.h>
+#include <filesystem>
+
+using namespace orvel2d;
+
+namespace {
+
+// The design area as the game lays it on a screen: whole, unstretched and without bars.
+void layDesignArea(CCEGLView &view) {
+    constexpr float kWidth = 768, kHeight = 1280;
+    const float scaleX = view.getFrameSize().width / kWidth, scaleY = view.getFrameSize().height / kHeight;
+    view.setDesignResolutionSize(kWidth, kHeight,
+                                 scaleX == scaleY  ? kResolutionShowAll
+                                 : scaleX < scaleY ? kResolutionFixedWidth
+                                                   : kResolutionFixedHeight);
+}
+
+} // namespace
+
+class Stage::Application : public CCApplication {
+public:
+    bool applicationDidFinishLaunching() override {
+        CCEGLView *view = CCEGLView::sharedOpenGLView();
+        const EAGLView *surface = EAGLView::sharedEGLView();
+        view->setFrameSize(float(surface->getWidth()), float(surface->getHeight())); // it outlives a stage
+        CCDirector *director = CCDirector::sharedDirector();
+        director->setOpenGLView(view);
+        director->setDisplayStats(false);
+        director->setAnimationInterval(1.0 / 60);
+        layDesignArea(*view);
+        return true;
+    }
+    void applicationDidEnterBackground() override {}
+    void applicationWillEnterForeground() override {}
+};
+
+Stage::Stage(int width, int height) {
+    platform::Clock::hold(1'700'000'000'000'000);
+    if (!platform::Display::open("Stage", {width, height}))
+        std::abort();
+    m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8, kDepth24Stencil8);
+    m_application = std::make_unique<Application>();
+    m_application->run();
+    m_scene = CCScene::create();
+    director()->runWithScene(m_scene);
+    frame(0);
+}
+
+Stage::~Stage() {
+    platform::Touches::cancelAll();
+    director()->end();
+    frame();
+    m_application.reset();
+    m_view.reset();
+    platform::Display::close();
+    platform::Clock::release();
+}
+
+CCDirector *Stage::director() const {
+    return CCDirector::sharedDirector();
+}
+
+void Stage::show(CCNode *node) {
+    m_scene->addChild(node);
+}
+
+void Stage::frame(double seconds) {
+    platform::Clock::advance(std::llround(seconds * 1e6));
+    platform::MainQueue::run();
+    CCDirectorCaller::sharedDirectorCaller()->doCaller();
+}
+
+void Stage::frames(int count, double seconds) {
+    for (int i = 0; i < count; ++i)
+        frame(seconds);
+}
+
+static CCPoint toPixels(const CCPoint &point) {
+    const CCEGLView *view = CCEGLView::sharedOpenGLView();
+    return {point.x * view->getScaleX() + view->getViewPortRect().origin.x,
+            point.y * view->getScaleY() + view->getViewPortRect().origin.y};
+}
+
+static void send(platform::Touches::Phase phase, const CCPoint &point, int finger) {
+    const CCPoint pixels = toPixels(point);
+    const platform::Touches::Touch touch{finger, pixels.x, float(platform::Display::size().height) - pixels.y};
+    platform::Touches::send(phase, {&touch, 1});
+}
+
+void Stage::touchBegan(const CCPoint &point, int finger) {
+    send(platform::Touches::Phase::began, point, finger);
+}
+
+void Stage::touchMoved(const CCPoint &point, int finger) {
+    send(platform::Touches::Phase::moved, point, finger);
+}
+
+void Stage::touchEnded(const CCPoint &point, int finger) {
+    send(platform::Touches::Phase::ended, point, finger);
+}
+
+void Stage::touchCancelled(const CCPoint &point, int finger) {
+    send(platform::Touches::Phase::cancelled, point, finger);
+}
+
+void Stage::tap(const CCPoint &point) {
+    touchBegan(point);
+    frame();
+    touchEnded(point);
+    frame();
+}
+
+ccColor3B Stage::pixel(float x, float y) const {
+    const CCPoint at = toPixels({x, y});
+    std::uint8_t color[4] = {};
+    glReadPixels(int(std::floor(at.x)), int(std::floor(at.y)), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color);
+    return {color[0], color[1], color[2]};
+}
+
+void Stage::savePicture(const std::string &name) const {
+    const auto [width, height] = platform::Display::size();
+    platform::Picture picture{.width = width, .height = height};
+    const std::size_t row = std::size_t(width) * 4;
+    std::vector<std::uint8_t> upwards(row * std::size_t(height));
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (std::size_t i = 3; i < upwards.size(); i += 4)
+        upwards[i] = 255; // a window has no alpha
+    for (std::size_t y = std::size_t(height); y-- > 0;)
+        picture.pixels.insert(picture.pixels.end(), upwards.begin() + long(y * row),
+                              upwards.begin() + long((y + 1) * row));
+
+    std::filesystem::create_directories("build/shots");
+    if (!platform::writePng("build/shots/" + name + ".png", picture))
+        std::fprintf(stderr, "build/shots/%s.png could not be written\n", name.c_str());
+}
