@@ -16,8 +16,8 @@ protected:
     ~CCAccelerometerDelegate() = default;
 };
 
-// Hands acceleration samples to one delegate. They come as text on UDP port 10552, "any,timestamp,x,y,z", and reach the
-// delegate on the main thread.
+// Hands acceleration samples to one delegate, on the main thread. They come over the network, as
+// AccelerometerDispatcher says.
 class CCAccelerometer {
 public:
     void setDelegate(CCAccelerometerDelegate *delegate); // null for none
