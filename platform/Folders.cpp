@@ -8,7 +8,7 @@ static std::string s_package;
 static std::string s_writable;
 
 static std::string withSlash(std::string path) {
-    if (path.empty() || path.back() != '/')
+    if (!path.empty() && path.back() != '/')
         path += '/';
     return path;
 }
@@ -47,6 +47,8 @@ void setPackage(const std::string &path) {
 
 void setWritable(const std::string &path) {
     s_writable = withSlash(path);
+    if (path.empty())
+        return;
     std::error_code error;
     if (std::filesystem::create_directories(s_writable, error))
         std::filesystem::permissions(s_writable, std::filesystem::perms::owner_all, error);

@@ -1,3 +1,5 @@
+#include "tests/support/TemporaryFolder.h"
+
 #include <dlfcn.h>
 #include <gmock/gmock.h>
 
@@ -15,6 +17,8 @@ int main(int count, char **arguments) {
     dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    const TemporaryFolder data; // nothing is written among the user's own files
+    setenv("XDG_DATA_HOME", data.path().c_str(), 1);
     testing::InitGoogleMock(&count, arguments);
     return RUN_ALL_TESTS();
 }
