@@ -30,6 +30,9 @@ enum {
 // Order of use: init, addAttribute, link, updateUniforms; then `use` before any uniform is set.
 class CCGLProgram : public CCObject {
 public:
+    CCGLProgram() = default;
+    CCGLProgram(const CCGLProgram &) = delete;
+    CCGLProgram &operator=(const CCGLProgram &) = delete;
     ~CCGLProgram() override;
 
     bool initWithVertexShaderByteArray(const char *vertexSource, const char *fragmentSource);

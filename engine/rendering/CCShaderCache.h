@@ -31,7 +31,7 @@ public:
     CCGLProgram *programForKey(std::string_view key); // null when there is none
 
 private:
-    void loadDefaultShader(CCGLProgram &program, int type);
+    void loadDefaultShader(CCGLProgram *program, unsigned type);
 
     std::map<std::string, StrongRef<CCGLProgram>, std::less<>> m_programs;
 };

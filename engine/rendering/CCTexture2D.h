@@ -28,12 +28,14 @@ enum CCTexture2DPixelFormat {
 // generated pixels make textures of their own.
 class CCTexture2D : public CCObject {
 public:
+    CCTexture2D() = default;
+    CCTexture2D(const CCTexture2D &) = delete;
+    CCTexture2D &operator=(const CCTexture2D &) = delete;
     ~CCTexture2D() override;
 
     bool initWithData(const void *data, CCTexture2DPixelFormat format, unsigned pixelsWide, unsigned pixelsHigh,
                       const CCSize &contentSize);
     bool initWithImage(CCImage *image); // false when there is none or it is larger than the GL takes
-    bool initPremultipliedATextureWithImage(CCImage *image, unsigned width, unsigned height);
     bool initWithString(const char *text, const ccFontDefinition &definition);
     bool initWithPVRFile(const char *path);
 
@@ -61,6 +63,8 @@ public:
     static void PVRImagesHavePremultipliedAlpha(bool premultiplied);
 
 private:
+    void initPremultipliedATextureWithImage(CCImage &image);
+
     CCTexture2DPixelFormat m_pixelFormat = kCCTexture2DPixelFormat_Default;
     unsigned m_pixelsWide = 0;
     unsigned m_pixelsHigh = 0;

@@ -4,15 +4,17 @@
 #include "engine/base/StrongRef.h"
 #include "engine/base/ccTypes.h"
 #include "engine/rendering/CCTexture2D.h"
+#include "engine/rendering/QuadBuffer.h"
+
+#include <memory>
 
 namespace orvel2d {
 
 // The quads of one texture, drawn in one call. They live in client memory and go to the GL only after a change.
-// Whoever draws has made a program current and set its uniforms and the blend function.
+// Whoever draws has made a program current and set its uniforms and the blend function. An index or a count outside the
+// atlas is refused: nothing changes.
 class CCTextureAtlas : public CCObject {
 public:
-    CCTextureAtlas() = default;
-    ~CCTextureAtlas() override;
     static CCTextureAtlas *createWithTexture(CCTexture2D *texture, unsigned capacity);
     bool initWithTexture(CCTexture2D *texture, unsigned capacity);
 
@@ -21,24 +23,25 @@ public:
     virtual CCTexture2D *getTexture() const { return m_texture; }
     virtual void setTexture(CCTexture2D *texture) { m_texture = texture; }
     virtual ccV3F_C4B_T2F_Quad *getQuads(); // for writing: they go to the GL at the next draw
-    virtual void setQuads(ccV3F_C4B_T2F_Quad *quads) { m_quads = quads; } // stay the caller's; `capacity` of them
+    virtual void setQuads(ccV3F_C4B_T2F_Quad *quads) { m_quads = quads; } // `capacity` of them; they stay the caller's
 
-    // An index or a count outside the atlas is refused: nothing changes.
     void updateQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index);
     void insertQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index);
     void removeQuadAtIndex(unsigned index);
     void removeAllQuads() { m_totalQuads = 0; }
-    void increaseTotalQuadsWith(unsigned amount);
-    bool resizeCapacity(unsigned capacity);
+    void increaseTotalQuadsWith(unsigned amount); // those that were written through getQuads
+    bool resizeCapacity(unsigned capacity);       // false, and all as it was, where there is no memory
     void drawQuads() { drawNumberOfQuads(m_totalQuads, 0); }
     void drawNumberOfQuads(unsigned count, unsigned start);
 
 private:
     StrongRef<CCTexture2D> m_texture;
+    std::unique_ptr<ccV3F_C4B_T2F_Quad[]> m_ownQuads;
     ccV3F_C4B_T2F_Quad *m_quads = nullptr;
     unsigned m_totalQuads = 0;
     unsigned m_capacity = 0;
-    bool m_dirty = false;
+    unsigned m_uploaded = 0; // as many of the first quads as the GL has in their present state
+    QuadBuffer m_buffer;
 };
 
 } // namespace orvel2d

@@ -14,6 +14,9 @@ class CCTexturePVR : public CCObject {
 public:
     static constexpr unsigned kMaxMipmaps = 16;
 
+    CCTexturePVR() = default;
+    CCTexturePVR(const CCTexturePVR &) = delete;
+    CCTexturePVR &operator=(const CCTexturePVR &) = delete;
     ~CCTexturePVR() override;
     bool initWithContentsOfFile(const char *path);
 

@@ -34,6 +34,8 @@ void ccGLBindVAO(GLuint vertexArray);
 void ccGLDeleteVAO(GLuint vertexArray);
 // Before setting vertex pointers of one's own, each time. Unbinds any vertex array object first.
 void ccGLEnableVertexAttribs(unsigned flags);
+// Points the three inputs at the vertices of quads, in client memory or at an offset into the bound buffer.
+void ccGLSetQuadPointers(const void *base);
 // One quad from client memory, with the program, texture and blend function that are current. Costs as little as a draw
 // call can: the vertex pointers stay set from quad to quad.
 void ccGLDrawQuad(const ccV3F_C4B_T2F_Quad &quad);

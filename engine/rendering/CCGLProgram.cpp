@@ -1,0 +1,175 @@
+#include "engine/rendering/CCGLProgram.h"
+
+#include "engine/base/CCLog.h"
+#include "engine/director/CCDirector.h"
+#include "engine/matrix/matrixStack.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+
+namespace orvel2d {
+
+namespace {
+
+constexpr const char *kBuiltinNames[kCCUniform_MAX] = {"CC_PMatrix", "CC_MVMatrix", "CC_MVPMatrix", "CC_Time",
+                                                       "CC_SinTime", "CC_CosTime",  "CC_Random01",  "CC_Texture0"};
+
+constexpr char kBuiltinHeader[] = "uniform mat4 CC_PMatrix;\n"
+                                  "uniform mat4 CC_MVMatrix;\n"
+                                  "uniform mat4 CC_MVPMatrix;\n"
+                                  "uniform vec4 CC_Time;\n"
+                                  "uniform vec4 CC_SinTime;\n"
+                                  "uniform vec4 CC_CosTime;\n"
+                                  "uniform vec4 CC_Random01;\n"
+                                  "//CC INCLUDES END\n\n";
+
+// The programs are the engine's own: one that the driver refuses leaves nothing to go on with.
+[[noreturn]] void refuse(const char *step, const std::string &driverText) {
+    CCLog("A shader program does not %s: %s", step, driverText.c_str());
+    std::abort();
+}
+
+template <class GetLength, class GetLog>
+std::string infoLog(GLuint object, GetLength getLength, GetLog getLog) {
+    GLint length = 0;
+    getLength(object, GL_INFO_LOG_LENGTH, &length);
+    std::string text(length, '\0');
+    getLog(object, length, &length, text.data());
+    text.resize(length);
+    return text;
+}
+
+float random01() {
+    return static_cast<float>(std::rand()) * 0x1p-31f;
+}
+
+} // namespace
+
+CCGLProgram::~CCGLProgram() {
+    if (m_program != 0)
+        ccGLDeleteProgram(m_program);
+}
+
+bool CCGLProgram::initWithVertexShaderByteArray(const char *vertexSource, const char *fragmentSource) {
+    m_program = glCreateProgram();
+    m_values.clear();
+    if (compileShader(m_vertexShader, GL_VERTEX_SHADER, vertexSource))
+        glAttachShader(m_program, m_vertexShader);
+    if (compileShader(m_fragmentShader, GL_FRAGMENT_SHADER, fragmentSource))
+        glAttachShader(m_program, m_fragmentShader);
+    return true;
+}
+
+bool CCGLProgram::compileShader(GLuint &shader, GLenum type, const char *source) {
+    if (!source)
+        return false;
+    const char *precision = type == GL_VERTEX_SHADER ? "precision highp float;\n" : "precision mediump float;\n";
+    const char *sources[] = {precision, kBuiltinHeader, source};
+    shader = glCreateShader(type);
+    glShaderSource(shader, std::size(sources), sources, nullptr);
+    glCompileShader(shader);
+    GLint compiled = GL_FALSE;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (!compiled)
+        refuse("compile", infoLog(shader, glGetShaderiv, glGetShaderInfoLog));
+    return true;
+}
+
+void CCGLProgram::addAttribute(const char *name, GLuint index) {
+    glBindAttribLocation(m_program, index, name);
+}
+
+bool CCGLProgram::link() {
+    glLinkProgram(m_program);
+    GLint linked = GL_FALSE;
+    glGetProgramiv(m_program, GL_LINK_STATUS, &linked);
+    if (!linked)
+        refuse("link", infoLog(m_program, glGetProgramiv, glGetProgramInfoLog));
+    for (GLuint *shader : {&m_vertexShader, &m_fragmentShader}) {
+        glDeleteShader(*shader);
+        *shader = 0;
+    }
+    return true;
+}
+
+void CCGLProgram::updateUniforms() {
+    std::transform(std::begin(kBuiltinNames), std::end(kBuiltinNames), m_uniforms.begin(),
+                   [this](const char *name) { return getUniformLocation(name); });
+    m_usesTime =
+        m_uniforms[kCCUniformTime] != -1 || m_uniforms[kCCUniformSinTime] != -1 || m_uniforms[kCCUniformCosTime] != -1;
+    use();
+    setUniformLocationWith1i(m_uniforms[kCCUniformSampler], 0);
+}
+
+bool CCGLProgram::updateUniformLocation(GLint location, const void *bytes, std::size_t size) {
+    if (location < 0)
+        return false;
+    const auto *first = static_cast<const std::byte *>(bytes);
+    for (UniformValue &value : m_values) {
+        if (value.location != location)
+            continue;
+        if (value.bytes.size() == size && std::memcmp(value.bytes.data(), bytes, size) == 0)
+            return false;
+        value.bytes.assign(first, first + size);
+        return true;
+    }
+    m_values.push_back({location, {first, first + size}});
+    return true;
+}
+
+void CCGLProgram::setUniformLocationWith1i(GLint location, GLint value) {
+    if (updateUniformLocation(location, &value, sizeof(value)))
+        glUniform1i(location, value);
+}
+
+void CCGLProgram::setUniformLocationWith1f(GLint location, GLfloat value) {
+    if (updateUniformLocation(location, &value, sizeof(value)))
+        glUniform1f(location, value);
+}
+
+void CCGLProgram::setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y, GLfloat z, GLfloat w) {
+    const GLfloat values[] = {x, y, z, w};
+    setUniformLocationWith4fv(location, values, 1);
+}
+
+void CCGLProgram::setUniformLocationWith4fv(GLint location, const GLfloat *values, unsigned count) {
+    if (updateUniformLocation(location, values, count * 4 * sizeof(GLfloat)))
+        glUniform4fv(location, count, values);
+}
+
+void CCGLProgram::setUniformLocationWithMatrix4fv(GLint location, const GLfloat *values, unsigned count) {
+    if (updateUniformLocation(location, values, count * sizeof(kmMat4)))
+        glUniformMatrix4fv(location, count, GL_FALSE, values);
+}
+
+void CCGLProgram::setUniformsForBuiltins() {
+    kmMat4 projection, modelView, both;
+    kmGLGetMatrix(KM_GL_PROJECTION, &projection);
+    kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
+    setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformPMatrix], projection.mat, 1);
+    setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformMVMatrix], modelView.mat, 1);
+    if (m_uniforms[kCCUniformMVPMatrix] != -1) {
+        kmMat4Multiply(&both, &projection, &modelView);
+        setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformMVPMatrix], both.mat, 1);
+    }
+    if (m_usesTime)
+        setTimeUniforms();
+    if (m_uniforms[kCCUniformRandom01] != -1) {
+        const GLfloat values[] = {random01(), random01(), random01(), random01()};
+        setUniformLocationWith4fv(m_uniforms[kCCUniformRandom01], values, 1);
+    }
+}
+
+// Only the last part of the sine and cosine vectors is one; the others are the time at several speeds.
+void CCGLProgram::setTimeUniforms() {
+    const CCDirector *director = CCDirector::sharedDirector();
+    const float t = director->getTotalFrames() * director->getAnimationInterval();
+    setUniformLocationWith4f(m_uniforms[kCCUniformTime], t / 10, t, t + t, t * 4);
+    setUniformLocationWith4f(m_uniforms[kCCUniformSinTime], t * 0.125f, t * 0.25f, t * 0.5f, std::sin(t));
+    setUniformLocationWith4f(m_uniforms[kCCUniformCosTime], t * 0.125f, t * 0.25f, t * 0.5f, std::cos(t));
+}
+
+} // namespace orvel2d

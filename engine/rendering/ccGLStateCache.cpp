@@ -1,0 +1,166 @@
+#include "engine/rendering/ccGLStateCache.h"
+
+#include "engine/matrix/matrixStack.h"
+
+#include <EGL/egl.h>
+#include <GLES2/gl2ext.h>
+#include <algorithm>
+#include <array>
+#include <cstddef>
+
+namespace orvel2d {
+
+unsigned g_drawCalls = 0;
+
+namespace {
+
+constexpr GLuint kNone = ~0u;
+
+struct GLState {
+    GLuint program = kNone;
+    std::array<GLuint, 16> textures;
+    GLenum blendSource = kNone;
+    GLenum blendDestination = kNone;
+    unsigned attributes = kCCVertexAttribFlag_None;
+    GLuint vertexArray = 0;
+    bool pointsToQuad = false; // the vertex pointers are those of ccGLDrawQuad
+
+    GLState() { textures.fill(kNone); }
+};
+
+GLState s_state;
+ccV3F_C4B_T2F_Quad s_quad; // read by the GL inside each draw call
+
+// Vertex array objects are an extension of ES 2.0, so their functions are asked for by name.
+struct VertexArrays {
+    PFNGLGENVERTEXARRAYSOESPROC generate = load<PFNGLGENVERTEXARRAYSOESPROC>("glGenVertexArraysOES");
+    PFNGLBINDVERTEXARRAYOESPROC bind = load<PFNGLBINDVERTEXARRAYOESPROC>("glBindVertexArrayOES");
+    PFNGLDELETEVERTEXARRAYSOESPROC remove = load<PFNGLDELETEVERTEXARRAYSOESPROC>("glDeleteVertexArraysOES");
+
+    template <class Function>
+    static Function load(const char *name) {
+        return reinterpret_cast<Function>(eglGetProcAddress(name));
+    }
+};
+
+const VertexArrays &vertexArrays() {
+    static const VertexArrays functions;
+    return functions;
+}
+
+void enableVertexAttribs(unsigned flags) {
+    ccGLBindVAO(0);
+    unsigned changed = s_state.attributes ^ flags;
+    if (!changed)
+        return;
+    for (GLuint index : {kCCVertexAttrib_Position, kCCVertexAttrib_Color, kCCVertexAttrib_TexCoords}) {
+        unsigned flag = 1u << index;
+        if (changed & flag)
+            (flags & flag ? glEnableVertexAttribArray : glDisableVertexAttribArray)(index);
+    }
+    s_state.attributes = flags;
+}
+
+} // namespace
+
+void ccGLSetQuadPointers(const void *base) {
+    const char *vertex = static_cast<const char *>(base);
+    constexpr GLsizei stride = sizeof(ccV3F_C4B_T2F);
+    glVertexAttribPointer(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, stride,
+                          vertex + offsetof(ccV3F_C4B_T2F, vertices));
+    glVertexAttribPointer(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride,
+                          vertex + offsetof(ccV3F_C4B_T2F, colors));
+    glVertexAttribPointer(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, stride,
+                          vertex + offsetof(ccV3F_C4B_T2F, texCoords));
+}
+
+void ccGLInvalidateStateCache() {
+    kmGLFreeAll();
+    // What is forgotten as switched off must be off: an input left on would read old pointers.
+    enableVertexAttribs(kCCVertexAttribFlag_None);
+    s_state = GLState();
+}
+
+void ccGLUseProgram(GLuint program) {
+    if (program == s_state.program)
+        return;
+    s_state.program = program;
+    glUseProgram(program);
+}
+
+void ccGLDeleteProgram(GLuint program) {
+    if (program == s_state.program)
+        s_state.program = kNone;
+    glDeleteProgram(program);
+}
+
+void ccGLBlendFunc(GLenum source, GLenum destination) {
+    if (source == s_state.blendSource && destination == s_state.blendDestination)
+        return;
+    s_state.blendSource = source;
+    s_state.blendDestination = destination;
+    if (source == GL_ONE && destination == GL_ZERO) {
+        glDisable(GL_BLEND);
+        return;
+    }
+    glEnable(GL_BLEND);
+    glBlendFunc(source, destination);
+}
+
+void ccGLBindTexture2D(GLuint texture) {
+    ccGLBindTexture2DN(0, texture);
+}
+
+void ccGLBindTexture2DN(GLuint unit, GLuint texture) {
+    if (s_state.textures[unit] == texture)
+        return;
+    s_state.textures[unit] = texture;
+    glActiveTexture(GL_TEXTURE0 + unit);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    if (unit != 0)
+        glActiveTexture(GL_TEXTURE0); // where uploads look for their texture
+}
+
+void ccGLDeleteTexture(GLuint texture) {
+    std::replace(s_state.textures.begin(), s_state.textures.end(), texture, kNone);
+    glDeleteTextures(1, &texture);
+}
+
+GLuint ccGLCreateVAO() {
+    GLuint vertexArray = 0;
+    vertexArrays().generate(1, &vertexArray);
+    return vertexArray;
+}
+
+void ccGLBindVAO(GLuint vertexArray) {
+    if (vertexArray == s_state.vertexArray)
+        return;
+    s_state.vertexArray = vertexArray;
+    vertexArrays().bind(vertexArray);
+}
+
+void ccGLDeleteVAO(GLuint vertexArray) {
+    if (vertexArray == s_state.vertexArray)
+        ccGLBindVAO(0);
+    vertexArrays().remove(1, &vertexArray);
+}
+
+void ccGLEnableVertexAttribs(unsigned flags) {
+    s_state.pointsToQuad = false;
+    enableVertexAttribs(flags);
+}
+
+void ccGLDrawQuad(const ccV3F_C4B_T2F_Quad &quad) {
+    ccGLBindVAO(0);
+    if (!s_state.pointsToQuad) {
+        enableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
+        glBindBuffer(GL_ARRAY_BUFFER, 0);
+        ccGLSetQuadPointers(&s_quad);
+        s_state.pointsToQuad = true;
+    }
+    s_quad = quad;
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    ++g_drawCalls;
+}
+
+} // namespace orvel2d
