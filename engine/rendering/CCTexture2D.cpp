@@ -173,7 +173,7 @@ bool CCTexture2D::initWithPVRFile(const char *path) {
     m_maxS = m_maxT = 1;
     m_hasPremultipliedAlpha = s_pvrHasPremultipliedAlpha;
     m_pixelFormat = pvr->getFormat();
-    m_hasMipmaps = pvr->getNumberOfMipmaps() > 1;
+    m_hasMipmaps = pvr->hasMipmaps();
     return true;
 }
 

@@ -26,6 +26,8 @@ public:
     void removeUnusedTextures(); // those that nobody else holds
 
 private:
+    CCTexture2D *cached(const std::string &key) const;
+
     std::unordered_map<std::string, StrongRef<CCTexture2D>> m_textures;
 };
 

@@ -24,6 +24,7 @@ public:
     unsigned getWidth() const { return m_width; }
     unsigned getHeight() const { return m_height; }
     unsigned getNumberOfMipmaps() const { return m_mipmaps.size(); }
+    bool hasMipmaps() const; // down to the last: the GL shows nothing of a texture that lacks some
     CCTexture2DPixelFormat getFormat() const;
     bool hasAlpha() const { return m_hasAlpha; }
     bool hasPremultipliedAlpha() const { return m_hasPremultipliedAlpha; }
@@ -31,14 +32,23 @@ public:
     void setRetainName(bool retain) { m_retainName = retain; } // the GL texture outlives this object
 
 private:
-    struct PixelFormat;
     using Bytes = std::span<const std::uint8_t>;
+    struct PixelFormat;
+    static const PixelFormat kPixelFormats[];
 
+    bool readFile(const char *path);
+    bool unpackPVRv2Data(Bytes data);
+    bool unpackPVRv3Data(Bytes data);
+    bool setFormat(const PixelFormat *format, std::uint32_t width, std::uint32_t height);
+    bool takeLevel(Bytes &data);
+    bool createGLTexture();
+
+    std::vector<std::uint8_t> m_file;
+    std::vector<Bytes> m_mipmaps; // in m_file
+    const PixelFormat *m_format = nullptr;
     GLuint m_name = 0;
     unsigned m_width = 0;
     unsigned m_height = 0;
-    std::vector<Bytes> m_mipmaps; // level by level, in the file's buffer
-    const PixelFormat *m_format = nullptr;
     bool m_hasAlpha = false;
     bool m_hasPremultipliedAlpha = false;
     bool m_forcePremultipliedAlpha = false;
