@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace orvel2d {
@@ -29,6 +30,12 @@ constexpr ccColor4F ccc4f(float r, float g, float b, float a) {
     return {r, g, b, a};
 }
 
+// Parts from 0 to 1 as bytes; what lies outside is cut to them.
+constexpr ccColor4B colorBytes(const ccColor4F &color) {
+    const auto byte = [](float part) -> std::uint8_t { return part > 0 ? std::min(part, 1.0f) * 255 : 0; };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
 inline constexpr ccColor3B ccWHITE{255, 255, 255};
 inline constexpr ccColor3B ccBLACK{0, 0, 0};
 
@@ -40,6 +47,7 @@ struct ccBlendFunc {
 
 inline constexpr ccBlendFunc kBlendPremultiplied{1, 0x0303};         // GL_ONE, GL_ONE_MINUS_SRC_ALPHA
 inline constexpr ccBlendFunc kBlendNonPremultiplied{0x0302, 0x0303}; // GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA
+inline constexpr ccBlendFunc kBlendAdditive{0x0302, 1};              // GL_SRC_ALPHA, GL_ONE
 
 struct ccVertex2F {
     float x, y;

@@ -13,8 +13,9 @@ namespace orvel2d {
 
 class CCDictionary;
 
-enum { kCCParticleDurationInfinity = -1 };
-enum { kCCParticleStartSizeEqualToEndSize = -1, kCCParticleStartRadiusEqualToEndRadius = -1 };
+inline constexpr float kCCParticleDurationInfinity = -1;
+inline constexpr float kCCParticleStartSizeEqualToEndSize = -1;     // as end size
+inline constexpr float kCCParticleStartRadiusEqualToEndRadius = -1; // as end radius
 enum { kCCParticleModeGravity, kCCParticleModeRadius };
 
 // Where particles stay when their emitter moves: in the world, in the emitter's parent, or with the emitter.
@@ -50,11 +51,10 @@ static_assert(sizeof(tCCParticle) == 104);
 // (`Var`) away from the value. The live particles are the first of the array; a dead one gives its place to the last.
 class CCParticleSystem : public CCNode, public CCTextureProtocol {
 public:
-    static constexpr int kMaxParticles = 16384; // as many quads as 16-bit indices reach
+    static constexpr int kMaxParticles = 16384; // a list that asks for more gets these
 
     bool init() override;
     bool initWithFile(const char *plistFile);
-    bool initWithDictionary(CCDictionary *dictionary, const char *folder);
     virtual bool initWithTotalParticles(unsigned count);
 
     bool addParticle(); // false when there are as many as there may be
@@ -65,7 +65,7 @@ public:
     virtual bool isActive() const { return m_isActive; }
     virtual unsigned getParticleCount() const { return m_particleCount; }
     virtual unsigned getTotalParticles() const { return m_totalParticles; }
-    virtual void setTotalParticles(unsigned count) { m_totalParticles = count; }
+    virtual void setTotalParticles(unsigned count); // starts anew
 
     virtual float getDuration() const { return m_duration; }
     virtual void setDuration(float duration) { m_duration = duration; }
@@ -156,6 +156,13 @@ public:
     virtual void setEmitterMode(int mode) { m_emitterMode = mode; }
 
 protected:
+    bool initWithDictionary(CCDictionary *dictionary, const std::string &folder);
+    bool initTexture(const CCDictionary &dictionary, const std::string &folder);
+    void initParticle(tCCParticle &particle);
+    void emit(float dt);
+    void move(tCCParticle &particle, float dt) const;
+    CCPoint emitterPosition(); // where the emitter is for particles that it may leave behind
+
     // The two hooks of what draws: each particle as it is at the moment, then once for all.
     virtual void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) {}
     virtual void postStep() {}

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/particles/CCParticleSystem.h"
+#include "engine/rendering/QuadBuffer.h"
 
 namespace orvel2d {
 
 // Draws each particle as a textured square, all of them in one call.
 class CCParticleSystemQuad : public CCParticleSystem {
 public:
-    ~CCParticleSystemQuad() override;
     static CCParticleSystemQuad *create(const char *plistFile); // null when it can't be read
 
     bool initWithTotalParticles(unsigned count) override;
@@ -19,6 +19,14 @@ public:
 protected:
     void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) override;
     void postStep() override;
+
+private:
+    void makeQuads(); // one for each particle
+    void initTexCoordsWithRect(const CCRect &rect);
+
+    std::vector<ccV3F_C4B_T2F_Quad> m_quads;
+    CCRect m_textureRect; // points
+    QuadBuffer m_buffer;
 };
 
 } // namespace orvel2d

@@ -22,6 +22,9 @@ public:
     void draw() override;
 
 private:
+    bool ensureCapacity(std::size_t more); // vertices
+    void render();
+
     GLuint m_vertexArray = 0;
     GLuint m_vertexBuffer = 0;
     std::vector<ccV2F_C4B_T2F> m_vertices;

@@ -43,8 +43,12 @@ void QuadBuffer::resize(unsigned capacity) {
             glEnableVertexAttribArray(input);
         startAt(0);
     }
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
+    glBufferData(GL_ARRAY_BUFFER, capacity * sizeof(ccV3F_C4B_T2F_Quad), nullptr, GL_DYNAMIC_DRAW);
+    glBindBuffer(GL_ARRAY_BUFFER, 0);
+
     ccGLBindVAO(m_vertexArray);
-    std::vector<std::uint16_t> indices = indicesOf(std::min(capacity, kQuadsInOneCall));
+    const std::vector<std::uint16_t> indices = indicesOf(std::min(capacity, kQuadsInOneCall));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(indices[0]), indices.data(), GL_STATIC_DRAW);
     ccGLBindVAO(0);
@@ -52,7 +56,7 @@ void QuadBuffer::resize(unsigned capacity) {
 
 void QuadBuffer::upload(std::span<const ccV3F_C4B_T2F_Quad> quads) {
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
-    glBufferData(GL_ARRAY_BUFFER, quads.size_bytes(), quads.data(), GL_DYNAMIC_DRAW);
+    glBufferSubData(GL_ARRAY_BUFFER, 0, quads.size_bytes(), quads.data());
     glBindBuffer(GL_ARRAY_BUFFER, 0);
 }
 

@@ -18,8 +18,8 @@ public:
     QuadBuffer &operator=(const QuadBuffer &) = delete;
     ~QuadBuffer();
 
-    void resize(unsigned capacity); // drops what it held
-    void upload(std::span<const ccV3F_C4B_T2F_Quad> quads);
+    void resize(unsigned capacity);                         // drops what it held
+    void upload(std::span<const ccV3F_C4B_T2F_Quad> quads); // from the first on
     void draw(unsigned start, unsigned count);
 
 private:
