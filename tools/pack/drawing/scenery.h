@@ -1,0 +1,30 @@
+#pragma once
+
+#include "tools/pack/drawing/Painter.h"
+
+namespace pack {
+
+// What backgrounds are set up from, far to near.
+
+void drawSky(Painter &painter, Box box, const Colour &top, const Colour &middle, const Colour &low, double at);
+void drawNightStars(Painter &painter, Box box, int count);
+void drawMoon(Painter &painter, Point middle, double radius);
+void drawGlow(Painter &painter, Point middle, double radius);
+
+// A card whose upper edge runs in soft humps through the points and whose lower edge is the bottom.
+void drawHills(Painter &painter, const std::vector<Point> &humps, double bottom, const Colour &colour, double light);
+
+// An arched card, folded; the point is the middle of its foot.
+void drawTree(Painter &painter, Point foot, double height, const Colour &colour);
+void drawStone(Painter &painter, Point foot, double width, double height, double turn);
+void drawCapstone(Painter &painter, Box box);
+
+// The lit gate; the point is the middle of its sill.
+void drawGate(Painter &painter, Point sill, double width, double height);
+// Its light on the ground, from the sill down to the width and depth given.
+void drawGateLight(Painter &painter, Point sill, double width, double depth);
+
+// The game's name in letters of arches, as wide as given.
+void drawLogo(Painter &painter, Point top, double width);
+
+} // namespace pack

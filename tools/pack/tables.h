@@ -1,0 +1,11 @@
+#pragma once
+
+#include "tools/pack/Recipe.h"
+
+namespace pack {
+
+// tables/NAME.csv becomes data/NAME.dat. The first line names the columns; 'name:text' and 'name:real' hold those,
+// every other column whole numbers.
+std::vector<Recipe> readTables(const std::filesystem::path &source);
+
+} // namespace pack
