@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -16,6 +17,9 @@ struct Picture {
     int height = 0;
     bool premultiplied = false; // colours are multiplied by their alpha
     std::vector<std::uint8_t> pixels;
+
+    // Makes room for clear pixels; false for sizes that no picture of the game has.
+    bool resize(std::size_t newWidth, std::size_t newHeight);
 };
 
 // PNG, JPEG or TIFF, told apart by their first bytes. Nothing for any other or damaged data. A file with alpha comes

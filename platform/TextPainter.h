@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// Draws text with the system's fonts. Text is UTF-8; what is malformed in it, such as a character cut in half, is drawn
-// as a replacement mark. Lengths are pixels.
+// Draws text with the system's fonts, on the main thread. Text is UTF-8; what is malformed in it, such as a character
+// cut in half, is drawn as a replacement mark. Lengths are pixels.
 namespace platform::TextPainter {
 
 // A font name that the system lacks gives the game's own face, which has Chinese.
@@ -34,7 +34,7 @@ struct Stroke {
 
 struct Shadow {
     float x = 0;
-    float y = 0; // downwards
+    float y = 0; // upwards
     float blur = 0;
 };
 

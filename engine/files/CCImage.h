@@ -3,6 +3,7 @@
 #include "engine/base/CCObject.h"
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace platform {
@@ -43,8 +44,8 @@ public:
     bool isPremultipliedAlpha() const { return m_premultipliedAlpha; }
 
 private:
-    bool initWithRawData(const void *data, int length, int width, int height, int bitsPerComponent);
-    bool initWithWebpData(const void *data, int length);
+    bool initWithRawData(std::span<const std::uint8_t> pixels, int width, int height, int bitsPerComponent);
+    bool initWithWebpData(std::span<const std::uint8_t> file);
     bool take(platform::Picture &&picture);
 
     unsigned short m_width = 0;

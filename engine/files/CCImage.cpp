@@ -1,0 +1,93 @@
+#include "engine/files/CCImage.h"
+
+#include "platform/Picture.h"
+#include "platform/TextPainter.h"
+
+#include <filesystem>
+#include <span>
+#include <webp/decode.h>
+
+namespace orvel2d {
+
+namespace {
+
+// Of the alignment codes 1 to 3; anything else is the first.
+template <class Place>
+Place placeOf(int code, Place first, Place second, Place center) {
+    return code == 2 ? second : code == 3 ? center : first;
+}
+
+} // namespace
+
+bool CCImage::initWithImageData(const void *data, int length, CCImageFormat format, int width, int height,
+                                int bitsPerComponent) {
+    if (!data || length <= 0)
+        return false;
+    const std::span bytes(static_cast<const std::uint8_t *>(data), static_cast<std::size_t>(length));
+    if (format == kCCImageFormatRawData)
+        return initWithRawData(bytes, width, height, bitsPerComponent);
+    if (format == kCCImageFormatWebP)
+        return initWithWebpData(bytes);
+    auto picture = platform::decodePicture(bytes);
+    return picture && take(std::move(*picture));
+}
+
+bool CCImage::initWithRawData(std::span<const std::uint8_t> pixels, int width, int height, int bitsPerComponent) {
+    if (width <= 0 || height <= 0 || width > platform::kMaxPictureSide || height > platform::kMaxPictureSide ||
+        static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4 > pixels.size())
+        return false;
+    m_width = static_cast<unsigned short>(width);
+    m_height = static_cast<unsigned short>(height);
+    m_bitsPerComponent = bitsPerComponent;
+    m_hasAlpha = true;
+    m_data.assign(pixels.begin(), pixels.begin() + width * 4l * height);
+    return true;
+}
+
+bool CCImage::initWithWebpData(std::span<const std::uint8_t> file) {
+    WebPDecoderConfig config;
+    if (!WebPInitDecoderConfig(&config) || WebPGetFeatures(file.data(), file.size(), &config.input) != VP8_STATUS_OK ||
+        config.input.width == 0 || config.input.height == 0)
+        return false;
+    const int stride = config.input.width * 4;
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(stride) * static_cast<std::size_t>(config.input.height));
+    config.output.colorspace = MODE_RGBA;
+    config.output.is_external_memory = 1;
+    config.output.u.RGBA = {pixels.data(), stride, pixels.size()};
+    if (WebPDecode(file.data(), file.size(), &config) != VP8_STATUS_OK)
+        return false;
+    return take({.width = config.input.width, .height = config.input.height, .pixels = std::move(pixels)});
+}
+
+bool CCImage::initWithString(const char *text, unsigned width, unsigned height, int alignment, const char *fontName,
+                             int fontSize, float fillRed, float fillGreen, float fillBlue, bool shadow,
+                             float shadowOffsetX, float shadowOffsetY, float, float shadowBlur, bool stroke,
+                             float strokeRed, float strokeGreen, float strokeBlue, float strokeSize) {
+    if (!text)
+        return false;
+    using namespace platform::TextPainter;
+    Style style;
+    style.font = {std::filesystem::path(fontName ? fontName : "").stem(), fontSize};
+    style.box = {static_cast<int>(width), static_cast<int>(height)};
+    style.horizontal = placeOf(alignment & 0xf, Horizontal::Left, Horizontal::Right, Horizontal::Center);
+    style.vertical = placeOf(alignment >> 4, Vertical::Top, Vertical::Bottom, Vertical::Center);
+    style.fill = {fillRed, fillGreen, fillBlue};
+    if (stroke)
+        style.stroke = {{strokeRed, strokeGreen, strokeBlue}, strokeSize};
+    if (shadow)
+        style.shadow = {shadowOffsetX, shadowOffsetY, shadowBlur};
+    auto picture = paint(text, style);
+    return picture && take(std::move(*picture));
+}
+
+bool CCImage::take(platform::Picture &&picture) {
+    m_width = static_cast<unsigned short>(picture.width);
+    m_height = static_cast<unsigned short>(picture.height);
+    m_bitsPerComponent = 8;
+    m_hasAlpha = true;
+    m_premultipliedAlpha = picture.premultiplied;
+    m_data = std::move(picture.pixels);
+    return true;
+}
+
+} // namespace orvel2d

@@ -1,0 +1,82 @@
+#include "platform/text/Typesetter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace platform::TextPainter {
+
+namespace {
+
+constexpr const char *kOwnFace = "Noto Sans CJK SC";
+
+// A line's height in parts of the font size. The face's own allows for the tallest scripts and sets lines far apart.
+constexpr double kAscent = 0.96;
+constexpr double kDescent = 0.24;
+
+int toUnits(double value) {
+    return static_cast<int>(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
+}
+
+} // namespace
+
+Typesetter::Typesetter()
+    : m_fonts(pango_cairo_font_map_new()), m_context(pango_font_map_create_context(m_fonts.get())),
+      m_layout(pango_layout_new(m_context.get())) {
+    // The same shapes and widths on every screen, whatever its owner prefers for the desktop.
+    cairo_font_options_t *options = cairo_font_options_create();
+    cairo_font_options_set_antialias(options, CAIRO_ANTIALIAS_GRAY);
+    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+    pango_cairo_context_set_font_options(m_context.get(), options);
+    cairo_font_options_destroy(options);
+    pango_context_set_round_glyph_positions(m_context.get(), false);
+    pango_context_set_language(m_context.get(), pango_language_from_string("zh-cn"));
+    pango_layout_set_wrap(m_layout.get(), PANGO_WRAP_WORD_CHAR);
+}
+
+PangoFontDescription *Typesetter::find(const std::string &name) {
+    auto &font = m_descriptions[name];
+    if (!font) {
+        font.reset(pango_font_description_from_string(name.c_str()));
+        const char *family = pango_font_description_get_family(font.get());
+        if (!family || !pango_font_map_get_family(m_fonts.get(), family))
+            font.reset(pango_font_description_from_string(kOwnFace));
+        pango_font_description_set_absolute_size(font.get(), kSetSize * static_cast<double>(PANGO_SCALE));
+    }
+    return font.get();
+}
+
+SetText Typesetter::set(std::string_view text, const Font &font, Size box) {
+    SetText result;
+    result.ascent = static_cast<int>(std::lround(font.size * kAscent));
+    result.lineHeight = result.ascent + static_cast<int>(std::lround(font.size * kDescent));
+    if (text.empty() || font.size < 1)
+        return result;
+
+    result.scale = font.size / static_cast<double>(kSetSize * PANGO_SCALE);
+    pango_layout_set_font_description(m_layout.get(), find(font.name));
+    pango_layout_set_width(m_layout.get(), box.width > 0 ? toUnits(box.width / result.scale) : -1);
+    const std::unique_ptr<char, decltype(&g_free)> valid(
+        g_utf8_make_valid(text.data(), static_cast<gssize>(text.size())), &g_free);
+    pango_layout_set_text(m_layout.get(), valid.get(), -1);
+
+    // Of each paragraph the box shows as many lines as it has room for, and never less than one.
+    const int room = box.height > 0 ? std::max(1, box.height / result.lineHeight) : std::numeric_limits<int>::max();
+    int inParagraph = 0;
+    double width = 0;
+    for (GSList *item = pango_layout_get_lines_readonly(m_layout.get()); item; item = item->next) {
+        auto *line = static_cast<PangoLayoutLine *>(item->data);
+        inParagraph = line->is_paragraph_start ? 1 : inParagraph + 1;
+        if (inParagraph > room)
+            continue;
+        PangoRectangle extents;
+        pango_layout_line_get_extents(line, nullptr, &extents);
+        result.lines.push_back({line, extents.width * result.scale});
+        width = std::max(width, result.lines.back().width);
+    }
+    result.size = {static_cast<int>(std::ceil(width)), static_cast<int>(result.lines.size()) * result.lineHeight};
+    return result;
+}
+
+} // namespace platform::TextPainter
