@@ -9,6 +9,7 @@
 #include "engine/rendering/CCTextureCache.h"
 
 #include <cmath>
+#include <filesystem>
 
 namespace orvel2d {
 
@@ -28,8 +29,8 @@ std::string texturePath(const CCDictionary &sheet, const std::string &sheetName)
         if (!name.empty())
             return CCFileUtils::sharedFileUtils()->fullPathFromRelativeFile(name, sheetName);
     }
-    const std::size_t dot = sheetName.rfind('.');
-    return dot == std::string::npos ? "" : sheetName.substr(0, dot) + ".png";
+    std::filesystem::path path = sheetName;
+    return path.has_extension() ? path.replace_extension(".png").string() : "";
 }
 
 // Reads one frame of a sheet. The formats say the same in different words.

@@ -96,7 +96,8 @@ TEST_F(NodeTest, sortsManyChildrenStably) {
     const CCNode *previous = nullptr;
     for (CCNode *node : parent->getChildren()->as<CCNode>()) {
         if (previous) {
-            EXPECT_LT(std::pair(previous->getZOrder(), previous->getTag()), std::pair(node->getZOrder(), node->getTag()));
+            EXPECT_LT(std::pair(previous->getZOrder(), previous->getTag()),
+                      std::pair(node->getZOrder(), node->getTag()));
         }
         previous = node;
     }
@@ -120,7 +121,10 @@ TEST_F(NodeTest, mapsIntoItsParent) {
          [&](CCNode &n) { box(n), n.setScale(2), n.setIgnoreAnchorPointForPosition(true); },
          {0, 0},
          {-40, -5}},
-        {"position of the corner", [&](CCNode &n) { box(n), n.setIgnoreAnchorPointForPosition(true); }, {0, 0}, {10, 20}},
+        {"position of the corner",
+         [&](CCNode &n) { box(n), n.setIgnoreAnchorPointForPosition(true); },
+         {0, 0},
+         {10, 20}},
         {"clockwise", [](CCNode &n) { n.setRotation(90); }, {1, 0}, {0, -1}},
         {"around the anchor", [&](CCNode &n) { box(n), n.setRotation(90); }, {100, 25}, {10, -30}},
         {"one axis turned", [](CCNode &n) { n.setRotationX(45); }, {2, 3}, {4.12132f, 2.12132f}},
