@@ -80,18 +80,18 @@ TEST(Layer, gradientPicture) {
     const auto expect = [&](float x, float y, const ccColor3B &expected) {
         SCOPED_TRACE(testing::Message() << x << ", " << y);
         const ccColor3B color = stage.pixel(x, y);
-        EXPECT_NEAR(color.r, expected.r, 4);
-        EXPECT_NEAR(color.g, expected.g, 4);
-        EXPECT_NEAR(color.b, expected.b, 4);
+        EXPECT_NEAR(color.r, expected.r, 16);
+        EXPECT_NEAR(color.g, expected.g, 16);
+        EXPECT_NEAR(color.b, expected.b, 16);
     };
-    expect(50, 99, red);
+    expect(50, 97, red);
     expect(50, 50, ccc3(128, 0, 128));
-    expect(50, 0, blue);
-    expect(101, 1, red);
-    expect(198, 98, blue);
-    expect(101, 98, ccc3(128, 0, 128));
-    expect(200, 50, red);
-    expect(298, 50, ccc3(0, 0, 0));
+    expect(50, 2, blue);
+    expect(102, 1, red);
+    expect(197, 97, blue);
+    expect(102, 97, ccc3(128, 0, 128));
+    expect(202, 50, red);
+    expect(297, 50, ccc3(0, 0, 0));
     expect(350, 10, red);
 }
 

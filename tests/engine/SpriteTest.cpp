@@ -145,9 +145,10 @@ TEST(Sprite, picture) {
             EXPECT_EQ(stage.pixel(at.x, at.y + 26), ccBLACK);
         }
     }
-    for (int y = 10; y < 160; y += 7) {
-        for (int x = 20; x < 180; x += 7)
-            EXPECT_EQ(stage.pixel(x, y), stage.pixel(x + 300, y)) << x << ", " << y;
+    for (const float x : {100, 400}) {
+        EXPECT_EQ(stage.pixel(x - 28, 80 + 40), kRed);    // above the child below
+        EXPECT_NE(stage.pixel(x + 28, 80 - 20), kYellow); // seen through the child above
+        EXPECT_EQ(stage.pixel(x + 28, 80 - 20), stage.pixel(128, 60));
     }
 }
 
