@@ -64,14 +64,17 @@ void enableVertexAttribs(unsigned flags) {
 } // namespace
 
 void ccGLSetQuadPointers(const void *base) {
-    const char *vertex = static_cast<const char *>(base);
+    // In a buffer the base is an offset, and that of the first quad is null: no pointer to add to.
+    const auto at = [base](std::size_t offset) {
+        return reinterpret_cast<const void *>(reinterpret_cast<std::uintptr_t>(base) + offset);
+    };
     constexpr GLsizei stride = sizeof(ccV3F_C4B_T2F);
     glVertexAttribPointer(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, stride,
-                          vertex + offsetof(ccV3F_C4B_T2F, vertices));
+                          at(offsetof(ccV3F_C4B_T2F, vertices)));
     glVertexAttribPointer(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride,
-                          vertex + offsetof(ccV3F_C4B_T2F, colors));
+                          at(offsetof(ccV3F_C4B_T2F, colors)));
     glVertexAttribPointer(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, stride,
-                          vertex + offsetof(ccV3F_C4B_T2F, texCoords));
+                          at(offsetof(ccV3F_C4B_T2F, texCoords)));
 }
 
 void ccGLInvalidateStateCache() {
