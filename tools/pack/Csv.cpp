@@ -3,6 +3,7 @@
 #include "tools/pack/files.h"
 
 #include <charconv>
+#include <glib.h>
 #include <utility>
 
 namespace pack {
@@ -30,6 +31,7 @@ public:
         if (m_text.starts_with("\xEF\xBB\xBF")) {
             m_text.remove_prefix(3);
         }
+        g_utf8_validate_len(text.data(), text.size(), &m_validEnd);
     }
 
     std::vector<Row> rows() {
@@ -92,6 +94,9 @@ private:
 
     char take() {
         char taken = m_text[0];
+        if ((taken & 0x80) != 0 && m_text.data() >= m_validEnd) {
+            throw SourceError(m_place, "this is not UTF-8 text");
+        }
         m_text.remove_prefix(1);
         if (taken == '\n') {
             m_place.line += 1;
@@ -117,6 +122,7 @@ private:
     }
 
     std::string_view m_text;
+    const char *m_validEnd = nullptr; // where UTF-8 ends
     Place m_place;
 };
 

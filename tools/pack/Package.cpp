@@ -40,19 +40,20 @@ Package::Package(fs::path folder) : m_folder(std::move(folder)), m_recordPath(m_
 
 std::vector<std::string> Package::update(const std::vector<Recipe> &recipes) {
     // A file made by an older version of this program is made again.
-    const std::string program = printOf(readFile("/proc/self/exe"));
+    static const std::string program = printOf(readFile("/proc/self/exe"));
     std::vector<std::string> faults;
     std::map<std::string, Place> asked;
     std::vector<std::pair<const Recipe *, std::string>> stale;
     for (const Recipe &recipe : recipes) {
+        bool isNew = true;
         for (const std::string &file : recipe.files) {
-            auto [first, isNew] = asked.emplace(file, recipe.place);
-            if (!isNew) {
-                faults.push_back(recipe.place.text() + ": " + file + " is already made at " + first->second.text());
+            if (auto [first, inserted] = asked.emplace(file, recipe.place); !inserted) {
+                faults.push_back(recipe.place.text() + ": " + file + " is already made by " + first->second.text());
+                isNew = false;
             }
         }
         std::string print = printOf(program + recipe.from);
-        if (!isFresh(recipe, print)) {
+        if (isNew && !isFresh(recipe, print)) {
             stale.emplace_back(&recipe, print);
         }
     }

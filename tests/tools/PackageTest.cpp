@@ -1,0 +1,200 @@
+#include "tools/pack/Package.h"
+
+#include "platform/PropertyList.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tools/pack/files.h"
+#include "tools/pack/sources.h"
+
+#include <cairo.h>
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace pack;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::IsEmpty;
+namespace fs = std::filesystem;
+
+// Sources of a test's own, with the game's look, and the package made from them.
+class Sources {
+public:
+    Sources() {
+        fs::create_directory(source());
+        fs::create_directory_symlink(fs::absolute("resources/look"), source() / "look");
+    }
+
+    void write(const std::string &name, std::string_view text) { m_folder.write("source/" + name, text); }
+    void remove(const std::string &name) { fs::remove(source() / name); }
+
+    // The faults, without the folder's name.
+    std::vector<std::string> pack() {
+        Package package(target());
+        std::vector<std::string> faults;
+        try {
+            faults = package.update(readSources(source()));
+        } catch (const SourceError &fault) {
+            faults = {fault.what()};
+        }
+        m_made = package.made();
+        for (std::string &fault : faults) {
+            for (size_t at; (at = fault.find(source().string() + '/')) != std::string::npos;) {
+                fault.erase(at, source().string().size() + 1);
+            }
+        }
+        return faults;
+    }
+
+    int made() const { return m_made; }
+    fs::path source() const { return m_folder.path() + "source"; }
+    fs::path target() const { return m_folder.path() + "package"; }
+    std::string file(const std::string &name) const { return readFile(target() / name); }
+
+private:
+    TemporaryFolder m_folder;
+    int m_made = 0;
+};
+
+TEST(Package, MakesOnlyWhatChanged) {
+    Sources sources;
+    sources.write("files/notes/read.me", "as it is\r\n");
+    sources.write("texts/words.csv", "key,text\nyes,Yes\n");
+    sources.write("tables/Ranks.csv", "id\n1\n");
+    EXPECT_THAT(sources.pack(), IsEmpty());
+    EXPECT_EQ(sources.made(), 3);
+    EXPECT_EQ(sources.file("notes/read.me"), "as it is\r\n");
+    sources.pack();
+    EXPECT_EQ(sources.made(), 0);
+
+    sources.write("tables/Ranks.csv", "id\n1\n2\n");
+    fs::remove(sources.target() / "notes/read.me");
+    sources.pack();
+    EXPECT_EQ(sources.made(), 2);
+
+    sources.remove("texts/words.csv");
+    sources.pack();
+    EXPECT_FALSE(fs::exists(sources.target() / "localization/chs/fonts/words.xml"));
+    EXPECT_TRUE(fs::exists(sources.target() / "notes/read.me"));
+}
+
+TEST(Package, KeepsTheOldFileWhereTheNewSourceIsWrong) {
+    Sources sources;
+    sources.write("tables/Ranks.csv", "id\n1\n");
+    sources.pack();
+    std::string old = sources.file("data/Ranks.dat");
+    sources.write("tables/Ranks.csv", "id\nfirst\n");
+    EXPECT_THAT(sources.pack(), ElementsAre("tables/Ranks.csv:2:1: 'first' is not a whole number"));
+    EXPECT_EQ(sources.file("data/Ranks.dat"), old);
+    EXPECT_FALSE(sources.pack().empty()) << "a fault stays a fault until it is mended";
+}
+
+TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
+    const std::string pictures = "path,kind,size,arguments\n";
+    const struct {
+        const char *file;
+        std::string text;
+        const char *fault;
+    } cases[] = {
+        {"tables/T.csv", "id,name:text\n1,\"a\n", ":2:3: this text has no closing quote"},
+        {"tables/T.csv", "id,name:text\n1,\"a\"b\n",
+         ":2:6: a comma is missing after the closing quote; a quote inside a "
+         "text is doubled"},
+        {"tables/T.csv", "id,name:text\n1,金,币\n",
+         ":2:5: this row has 3 cells, the table 2 columns; a text with a comma "
+         "stands in quotes"},
+        {"tables/T.csv", "id,rate:real\n1,\n", ":2:3: a number is missing"},
+        {"tables/T.csv", "id\n3000000000\n", ":2:1: 3000000000 is too large for a table"},
+        {"tables/T.csv", "id,name:string\n1,a\n", ":1:4: a column is named 'name', 'name:text' or 'name:real'"},
+        {"tables/T.csv", "id\n", ": a table has a line of column names and at least one row"},
+        {"tables/T.csv", "id,name:text\n1,\xFF\n", ":2:3: this is not UTF-8 text"},
+        {"texts/t.csv", "key,text\n# first\n1,One\n\n1,Two\n", ":5:1: line 3 has the key '1' too"},
+        {"texts/t.csv", "key,text\n1,\n", ":2:3: the text of '1' is missing; the game would show nothing"},
+        {"texts/t.csv", "key,words\n1,One\n", ":1:5: the first line must name the columns: key,text"},
+        {"pictures.csv", "a.png,hero,100x100,1\n", ": the first line must name the columns: path,kind,size,arguments"},
+        {"pictures.csv", pictures + "a.png,hreo,100x100,1\n",
+         ":2:7: no kind of picture is named 'hreo'; did you mean 'hero'?"},
+        {"pictures.csv", pictures + "a.png,icon,50x50,swrd\n",
+         ":2:18: no shape is named 'swrd'; did you mean 'sword'?"},
+        {"pictures.csv", pictures + "a.png,icon,50x50,sword,accent=glod\n",
+         ":2:31: no colour is named 'glod'; did you mean 'gold'?"},
+        {"pictures.csv", pictures + "a.png,icon,50x50,sword,pressed\n", ":2:24: 'icon' has no use for 'pressed'"},
+        {"pictures.csv", pictures + "a.png,hero,100x100\n", ":2:7: 'hero' needs the hero's number"},
+        {"pictures.csv", pictures + "a.png,frame,124x124,7\n", ":2:21: a quality lies between 1 and 6"},
+        {"pictures.csv", pictures + "a.png,hero,100,1\n",
+         ":2:12: '100' is not a size; one is written 100x100, or "
+         "'100x100 at 20 30' for a part"},
+        {"pictures.csv", pictures + "a.png,hero,99999x100,1\n",
+         ":2:12: '99999x100' is not a size; one is written "
+         "100x100, or '100x100 at 20 30' for a part"},
+        {"pictures.csv", pictures + "a_[3-1].png,hero,100x100,*\n",
+         ":2:1: a row of pictures is written name_[001-012].png"},
+        {"pictures.csv", pictures + ",hero,100x100,1\n",
+         ":2:1: a line without a path adds to the picture above it; "
+         "there is none"},
+        {"pictures.csv", pictures + "a.jpg,hero,100x100,1\n", ":2:1: a picture's path ends in .png, a font's in .fnt"},
+        {"pictures.csv", pictures + "a.png,hero,9x9,1\na.png,hero,9x9,2\n",
+         ":3:1: a.png is already made by pictures.csv:2:1"},
+    };
+    for (const auto &[file, text, fault] : cases) {
+        Sources sources;
+        sources.write(file, text);
+        EXPECT_THAT(sources.pack(), ElementsAre(std::string(file) + fault)) << text;
+    }
+}
+
+TEST(Package, WritesTablesByteForByte) {
+    Sources sources;
+    sources.write("tables/Goods.csv",
+                  "\xEF\xBB\xBF# sold\r\nid, name:text, rate:real\r\n-2, \" a, \"\"b\"\" \", 0.5\r\n"
+                  "7, 剑, -1\r\n");
+    ASSERT_THAT(sources.pack(), IsEmpty());
+    using namespace std::string_literals;
+    EXPECT_EQ(sources.file("data/Goods.dat"), "\1\0\0\0\2\0\0\0\3\0\0\0"s // rows and columns
+                                              "\0\0\0\0\2\0\0\0\1\0\0\0"s // what the columns hold
+                                              "\xFE\xFF\xFF\xFF"s
+                                              "\x08\0\0\0 a, \"b\" "s
+                                              "\0\0\0\x3F"s
+                                              "\7\0\0\0"s
+                                              "\3\0\0\0剑"s
+                                              "\0\0\x80\xBF"s);
+}
+
+TEST(Package, CountsNumberedTexts) {
+    Sources sources;
+    sources.write("texts/strings.csv", "key,text\n2,\"<b> & \"\n11,Eleven\n");
+    sources.write("texts/tips.csv", "key,text\nE_1,One\n");
+    ASSERT_THAT(sources.pack(), IsEmpty());
+    auto strings = platform::parsePropertyList(sources.file("localization/chs/fonts/strings.xml"));
+    auto tips = platform::parsePropertyList(sources.file("localization/chs/fonts/tips.xml"));
+    ASSERT_TRUE(strings && tips);
+    EXPECT_THAT(strings->keys, ElementsAre("2", "11", "Number"));
+    EXPECT_EQ(strings->children[0].text, "<b> & ");
+    EXPECT_EQ(strings->children[2].text, "11");
+    EXPECT_THAT(tips->keys, ElementsAre("E_1"));
+}
+
+// What the game's own files must keep to, beyond being readable.
+TEST(Package, MakesTheGamesOwnSources) {
+    TemporaryFolder folder;
+    Package package(folder.path() + "package");
+    EXPECT_THAT(package.update(readSources("resources")), IsEmpty());
+
+    // The statistics read a blank as a cell below the picture, which repeats its last row.
+    cairo_surface_t *digits =
+        cairo_image_surface_create_from_png((folder.path() + "package/cc_fps_images.png").c_str());
+    ASSERT_EQ(cairo_surface_status(digits), CAIRO_STATUS_SUCCESS);
+    ASSERT_EQ(cairo_image_surface_get_width(digits), 256);
+    ASSERT_EQ(cairo_image_surface_get_height(digits), 32);
+    const unsigned char *lastRow =
+        cairo_image_surface_get_data(digits) + ptrdiff_t(31) * cairo_image_surface_get_stride(digits);
+    EXPECT_EQ(std::count(lastRow, lastRow + 256 * 4, 0), 256 * 4);
+    cairo_surface_destroy(digits);
+
+    // The word list ends at its first blank line.
+    std::string words = readFile(folder.path() + "package/data/SensitiveWord.txt");
+    EXPECT_TRUE(words.starts_with("\xEF\xBB\xBF"));
+    EXPECT_EQ(words.find("\r\n\r\n"), std::string::npos);
+    EXPECT_THAT(words, Not(EndsWith("\n")));
+}
+
+} // namespace
