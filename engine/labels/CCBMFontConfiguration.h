@@ -19,30 +19,26 @@ struct ccBMFontDef {
     std::int16_t xAdvance = 0;
 };
 
-// What a .fnt file says: which glyph is where in the page picture, and which pairs stand closer or further apart.
+// What a .fnt file says: which glyph is where in the page picture, and which pairs stand closer or further apart. A
+// line that lacks one of its values is passed over.
 class CCBMFontConfiguration : public CCObject {
 public:
     static CCBMFontConfiguration *create(const char *fontFile); // null when the file cannot be read
 
-    int getCommonHeight() const { return m_commonHeight; }
+    int getCommonHeight() const { return m_commonHeight; }          // of a line, in pixels
     const std::string &getAtlasName() const { return m_atlasName; } // the page picture
     const ccBMFontDef *glyph(unsigned character) const;             // null when the font lacks it
     int kerningAmountForFirst(unsigned first, unsigned second) const;
 
 private:
-    struct Padding {
-        int left = 0, top = 0, right = 0, bottom = 0;
-    };
-
     bool parseConfigFile(const char *fontFile);
-    void parseLine(const std::string &line, const char *fontFile);
-    void parseGlyph(const std::string &line);
-    void parseKerning(const std::string &line);
+    void parseLine(std::string_view line, const char *fontFile);
+    void parseGlyph(std::string_view line);
+    void parseKerning(std::string_view line);
 
     std::unordered_map<unsigned, ccBMFontDef> m_glyphs;
-    std::unordered_map<std::int32_t, int> m_kernings; // by both characters, the first in the high half
+    std::unordered_map<std::uint32_t, int> m_kernings; // by both characters, the first in the high half
     int m_commonHeight = 0;
-    Padding m_padding;
     std::string m_atlasName;
 };
 

@@ -11,9 +11,11 @@
 
 namespace orvel2d {
 
-// A text of ready-made glyph pictures, all drawn in one call. Each character is a sprite, tagged with its index in the
-// shown text, so that screens can move and colour characters one by one.
-class CCLabelBMFont : public CCSpriteBatchNode, public CCLabelProtocol, public CCRGBAProtocol {
+extern template class Colored<CCSpriteBatchNode>;
+
+// A text of ready-made glyph pictures, all drawn in one call. Each character that the font has is a sprite, tagged with
+// its index in the shown text, so that screens can move and colour characters one by one.
+class CCLabelBMFont : public Colored<CCSpriteBatchNode>, public CCLabelProtocol {
 public:
     static constexpr float kAutomaticWidth = -1; // no wrapping
 
@@ -24,7 +26,7 @@ public:
     static void purgeCachedData();
 
     bool init() override;
-    // The image offset is added to every glyph's place in the page picture.
+    // False without the font or its page picture. The image offset is added to every glyph's place in that picture.
     virtual bool initWithString(const char *text, const char *fontFile, float width = kAutomaticWidth,
                                 CCTextAlignment alignment = kCCTextAlignmentLeft, const CCPoint &imageOffset = {});
 
@@ -44,32 +46,23 @@ public:
     void setScale(float scale) override;
     void setScale(float scaleX, float scaleY) override;
     void setScaleX(float scaleX) override;
-    void setScaleY(float scaleY) override;
-    void setAnchorPoint(const CCPoint &anchor) override;
 
-    // The glyphs follow the label's colour; other nodes below it do not.
-    void setColor(const ccColor3B &color) override;
-    const ccColor3B &getColor() const override { return m_realColor; }
-    const ccColor3B &getDisplayedColor() const override { return m_displayedColor; }
-    void updateDisplayedColor(const ccColor3B &parentColor) override;
-    bool isCascadeColorEnabled() const override { return false; }
-    void setCascadeColorEnabled(bool enabled) override { m_cascadeColorEnabled = enabled; }
-    void setOpacity(std::uint8_t opacity) override;
-    std::uint8_t getOpacity() const override { return m_realOpacity; }
-    std::uint8_t getDisplayedOpacity() const override { return m_displayedOpacity; }
-    void updateDisplayedOpacity(std::uint8_t parentOpacity) override;
-    bool isCascadeOpacityEnabled() const override { return false; }
-    void setCascadeOpacityEnabled(bool enabled) override { m_cascadeOpacityEnabled = enabled; }
     void setOpacityModifyRGB(bool modify) override;
     bool isOpacityModifyRGB() const override { return m_opacityModifyRGB; }
+    // The glyphs follow the label's colour and opacity; whatever else asks does not.
+    bool isCascadeColorEnabled() const override { return false; }
+    bool isCascadeOpacityEnabled() const override { return false; }
 
 private:
-    void createFontChars();
-    std::vector<char16_t> wrappedText();
-    void alignLines();
+    using Glyphs = std::vector<CCSprite *>; // by index in the shown text, null where there is none
 
-    std::vector<char16_t> m_string;        // as shown
-    std::vector<char16_t> m_initialString; // as set
+    Glyphs createFontChars();
+    CCSprite *addGlyph(const CCRect &rect, int index);
+    std::u16string wrapped(const Glyphs &glyphs) const;
+    void alignLines(const Glyphs &glyphs);
+
+    std::u16string m_string;        // as shown
+    std::u16string m_initialString; // as set
     std::string m_initialStringUTF8;
     std::string m_fontFile;
     CCTextAlignment m_alignment = kCCTextAlignmentCenter;
@@ -77,12 +70,6 @@ private:
     StrongRef<CCBMFontConfiguration> m_configuration;
     bool m_lineBreakWithoutSpaces = false;
     CCPoint m_imageOffset;
-    std::uint8_t m_displayedOpacity = 255;
-    std::uint8_t m_realOpacity = 255;
-    ccColor3B m_displayedColor = ccWHITE;
-    ccColor3B m_realColor = ccWHITE;
-    bool m_cascadeColorEnabled = true;
-    bool m_cascadeOpacityEnabled = true;
     bool m_opacityModifyRGB = false;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/nodes/CCNodeRGBA.h"
 
 #include "engine/nodes/CCLayer.h"
+#include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/nodes/ChildWalk.h"
 
 namespace orvel2d {
@@ -67,5 +68,6 @@ void Colored<Node>::updateDisplayedColor(const ccColor3B &parentColor) {
 
 template class Colored<CCNode>;
 template class Colored<CCLayer>;
+template class Colored<CCSpriteBatchNode>;
 
 } // namespace orvel2d
