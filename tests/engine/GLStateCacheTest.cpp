@@ -1,5 +1,5 @@
-#include "engine/rendering/ccGLStateCache.h"
 #include "engine/rendering/CCShaderCache.h"
+#include "engine/rendering/ccGLStateCache.h"
 
 #include "tests/support/Stage.h"
 #include <gtest/gtest.h>

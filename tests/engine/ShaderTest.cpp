@@ -4,6 +4,7 @@
 #include "engine/matrix/matrixStack.h"
 #include "engine/rendering/CCTexture2D.h"
 #include "tests/support/Stage.h"
+#include "tests/support/drawnColor.h"
 #include <gtest/gtest.h>
 
 using namespace orvel2d;
@@ -31,19 +32,13 @@ StrongRef<CCGLProgram> build(const char *vertexSource, const char *fragmentSourc
 
 } // namespace
 
-// One pixel of a texture (half red, full green, a quarter alpha) under a vertex colour, drawn without blending.
+// One pixel of a texture (half red, full green, a quarter alpha) under a vertex colour.
 TEST(Shader, defaultProgramsComputeTheirColors) {
     const Stage stage;
     const ccColor4B texel = ccc4(128, 255, 0, 64);
     const ccColor4B color = ccc4(255, 128, 255, 128);
     const auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D);
     texture->initWithData(&texel, kCCTexture2DPixelFormat_RGBA8888, 1, 1, CCSize(1, 1));
-
-    ccV3F_C4B_T2F_Quad quad{};
-    quad.tl = {{-1, 1, 0}, color, {0, 0}};
-    quad.bl = {{-1, -1, 0}, color, {0, 0}};
-    quad.tr = {{1, 1, 0}, color, {0, 0}};
-    quad.br = {{1, -1, 0}, color, {0, 0}};
 
     struct Case {
         const char *key;
@@ -60,33 +55,18 @@ TEST(Shader, defaultProgramsComputeTheirColors) {
         {kCCShader_PositionLengthTextureColor, ccc4(128, 64, 128, 128)},
         {kCCShader_ControlSwitch, ccc4(128, 128, 0, 8)},
     };
-    kmGLMatrixMode(KM_GL_PROJECTION);
-    kmGLPushMatrix();
-    kmGLLoadIdentity();
-    kmGLMatrixMode(KM_GL_MODELVIEW);
-    kmGLPushMatrix();
-    kmGLLoadIdentity();
-    ccGLBlendFunc(GL_ONE, GL_ZERO);
-    ccGLBindTexture2D(texture->getName());
     for (const Case &it : cases) {
         SCOPED_TRACE(it.key);
         CCGLProgram *shader = program(it.key);
         ASSERT_TRUE(shader);
         shader->use();
-        shader->setUniformsForBuiltins();
         shader->setUniformLocationWith4f(shader->getUniformLocation("u_color"), 1, 0.2f, 0.4f, 1);
-        ccGLDrawQuad(quad);
-        std::uint8_t pixel[4];
-        glReadPixels(10, 10, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
-        EXPECT_NEAR(pixel[0], it.expected.r, 1);
-        EXPECT_NEAR(pixel[1], it.expected.g, 1);
-        EXPECT_NEAR(pixel[2], it.expected.b, 1);
-        EXPECT_NEAR(pixel[3], it.expected.a, 1);
+        const ccColor4B drawn = drawnColor(shader, texture, color, {0, 0});
+        EXPECT_NEAR(drawn.r, it.expected.r, 1);
+        EXPECT_NEAR(drawn.g, it.expected.g, 1);
+        EXPECT_NEAR(drawn.b, it.expected.b, 1);
+        EXPECT_NEAR(drawn.a, it.expected.a, 1);
     }
-    kmGLPopMatrix();
-    kmGLMatrixMode(KM_GL_PROJECTION);
-    kmGLPopMatrix();
-    kmGLMatrixMode(KM_GL_MODELVIEW);
 }
 
 TEST(Shader, sendsAUniformOnlyWhenItChanges) {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/matrix/matrixStack.h"
+#include "engine/rendering/CCGLProgram.h"
+#include "engine/rendering/CCTexture2D.h"
+#include "engine/rendering/ccGLStateCache.h"
+
+// What a shader program makes of one place in a texture, given as fractions, and of a vertex colour. Nothing is
+// blended, and the matrices are left out. Needs a Stage.
+inline orvel2d::ccColor4B drawnColor(orvel2d::CCGLProgram *program, orvel2d::CCTexture2D *texture,
+                                     const orvel2d::ccColor4B &vertexColor, orvel2d::ccTex2F place) {
+    using namespace orvel2d;
+    for (unsigned stack : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
+        kmGLMatrixMode(stack);
+        kmGLPushMatrix();
+        kmGLLoadIdentity();
+    }
+    program->use();
+    program->setUniformsForBuiltins();
+    ccGLBlendFunc(GL_ONE, GL_ZERO);
+    ccGLBindTexture2D(texture->getName());
+    ccGLDrawQuad({{{-1, 1, 0}, vertexColor, place},
+                  {{-1, -1, 0}, vertexColor, place},
+                  {{1, 1, 0}, vertexColor, place},
+                  {{1, -1, 0}, vertexColor, place}});
+    for (unsigned stack : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
+        kmGLMatrixMode(stack);
+        kmGLPopMatrix();
+    }
+    ccColor4B color;
+    glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &color);
+    return color;
+}
