@@ -67,7 +67,7 @@ void CCConfiguration::gatherGPUInfo() {
         return supported;
     };
     m_supportsPVRTC = note("gl.supports_PVRTC", "GL_IMG_texture_compression_pvrtc");
-    m_supportsBGRA8888 = note("gl.supports_BGRA8888", "GL_IMG_texture_format_BGRA888");
+    m_supportsBGRA8888 = note("gl.supports_BGRA8888", "texture_format_BGRA888");
     note("gl.supports_discard_framebuffer", "GL_EXT_discard_framebuffer");
     note("gl.supports_vertex_array_object", "vertex_array_object");
     m_supportsNPOT = true;

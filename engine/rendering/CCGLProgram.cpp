@@ -1,11 +1,11 @@
 #include "engine/rendering/CCGLProgram.h"
 
-#include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
 #include "engine/matrix/matrixStack.h"
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <string>
@@ -28,7 +28,7 @@ constexpr char kBuiltinHeader[] = "uniform mat4 CC_PMatrix;\n"
 
 // The programs are the engine's own: one that the driver refuses leaves nothing to go on with.
 [[noreturn]] void refuse(const char *step, const std::string &driverText) {
-    CCLog("A shader program does not %s: %s", step, driverText.c_str());
+    std::fprintf(stderr, "A shader program does not %s: %s\n", step, driverText.c_str());
     std::abort();
 }
 

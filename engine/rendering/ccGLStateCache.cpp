@@ -64,17 +64,14 @@ void enableVertexAttribs(unsigned flags) {
 } // namespace
 
 void ccGLSetQuadPointers(const void *base) {
-    // In a buffer the base is an offset, and that of the first quad is null: no pointer to add to.
-    const auto at = [base](std::size_t offset) {
-        return reinterpret_cast<const void *>(reinterpret_cast<std::uintptr_t>(base) + offset);
+    // An offset into a buffer is no pointer that could be added to.
+    const auto pointTo = [base](GLuint input, GLint size, GLenum type, GLboolean normalized, std::size_t offset) {
+        glVertexAttribPointer(input, size, type, normalized, sizeof(ccV3F_C4B_T2F),
+                              reinterpret_cast<const void *>(reinterpret_cast<std::uintptr_t>(base) + offset));
     };
-    constexpr GLsizei stride = sizeof(ccV3F_C4B_T2F);
-    glVertexAttribPointer(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, stride,
-                          at(offsetof(ccV3F_C4B_T2F, vertices)));
-    glVertexAttribPointer(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride,
-                          at(offsetof(ccV3F_C4B_T2F, colors)));
-    glVertexAttribPointer(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, stride,
-                          at(offsetof(ccV3F_C4B_T2F, texCoords)));
+    pointTo(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, offsetof(ccV3F_C4B_T2F, vertices));
+    pointTo(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(ccV3F_C4B_T2F, colors));
+    pointTo(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, offsetof(ccV3F_C4B_T2F, texCoords));
 }
 
 void ccGLInvalidateStateCache() {

@@ -117,6 +117,7 @@ TEST(Shader, cacheIsMadeAnewAfterAPurge) {
 }
 
 TEST(ShaderDeathTest, brokenSourceStopsTheProgramWithTheDriversWords) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // the driver has threads
     const Stage stage;
     EXPECT_DEATH(build("void main() { gl_Position = nonsense; }", "void main() {}"), "nonsense");
     EXPECT_DEATH(build("varying vec4 v; void main() { gl_Position = v = vec4(0.0); }",

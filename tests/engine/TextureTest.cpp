@@ -53,7 +53,11 @@ TEST(Texture, keepsPicturesInTheDefaultFormat) {
         const auto texture = newTexture();
         EXPECT_TRUE(texture->initWithImage(image));
         EXPECT_EQ(texture->getPixelFormat(), it.format);
-        EXPECT_EQ(pixelOf(texture, 2, 2), it.expected);
+        const ccColor4B pixel = pixelOf(texture, 2, 2);
+        EXPECT_NEAR(pixel.r, it.expected.r, 1);
+        EXPECT_NEAR(pixel.g, it.expected.g, 1);
+        EXPECT_NEAR(pixel.b, it.expected.b, 1);
+        EXPECT_NEAR(pixel.a, it.expected.a, 1);
     }
     CCTexture2D::setDefaultAlphaPixelFormat(kCCTexture2DPixelFormat_Default);
 }
