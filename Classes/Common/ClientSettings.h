@@ -1,0 +1,43 @@
+#pragma once
+
+#include "Classes/NetWork/LoginRecords.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+// What the client keeps outside the tables: sound, the last login, the version. A file that is missing or damaged
+// leaves its values as they were.
+
+// Music.bin. Switches are on when not 0; volumes go from 0 to 100.
+extern std::int32_t MusicEnabled;
+extern std::int32_t EffectsEnabled;
+extern std::int32_t MusicVolume;
+extern std::int32_t EffectsVolume;
+
+// LoginInfo.bin: who signed in last, and the servers entered, newest first.
+extern char LoginAccountRecord[72];
+extern char LoginAccountText[24];
+extern std::uint8_t LastLoginServerCount;
+extern std::array<Dunmarrow::GameNet::_SGameServerInfo, 2> LastLoginServers;
+extern std::int32_t HasLastLoginInfo; // 1 the file was read, 2 back at the login screen
+
+// app_internal.json
+struct SClientVersions {
+    std::array<std::int32_t, 3> binary{1, 0, 0}; // major, minor, patch
+    std::array<std::int32_t, 3> resource{1, 0, 0};
+};
+extern SClientVersions ClientVersions; // the login packets send the six numbers as one run
+inline std::array<std::int32_t, 3> &BinaryVersion = ClientVersions.binary;
+inline std::array<std::int32_t, 3> &ResourceVersion = ClientVersions.resource;
+extern std::string IosURL;
+extern std::string IosAppId;
+
+// Called once at start, in this order.
+void readMusicSettings();
+void readLoginInfo();
+void readAppInternalConfig();
+
+void writeMusicSettings();
+// The player has entered a game server.
+void writeLoginInfo();

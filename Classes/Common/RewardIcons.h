@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+
+namespace orvel2d::ui {
+class ImageView;
+class Label;
+} // namespace orvel2d::ui
+
+// Dresses an image as a reward: its picture, a frame in its quality, a corner mark or a row of stars, how many, and its
+// name in the colour of its quality. Dressing the same image again replaces what it showed.
+//
+// Kinds of reward: 1 hero, 2 item, 3 equipment, 7 hero and 8 equipment with a title mark; 4, 5, 6 and 9 to 13
+// currencies and other fixed goods, which need no id; 0 hides the icon.
+void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
+const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
+
+void setAwardQualityFrame(orvel2d::ui::ImageView *icon, int quality);
+void setAwardCountLabel(orvel2d::ui::ImageView *icon, int count);   // below the picture; hidden for 0
+void setAwardNumberLabel(orvel2d::ui::ImageView *icon, int number); // in the lower right corner
+void setAwardMark(orvel2d::ui::ImageView *icon, int kind);
+void setAwardCornerImage(orvel2d::ui::ImageView *icon, const char *path);
+void removeAwardCornerImage(orvel2d::ui::ImageView *icon);
+void addAwardStarIcons(orvel2d::ui::ImageView *icon, int count);
+
+void setCurrencyIcon(orvel2d::ui::ImageView *image, int currency);
+// One picture for each decimal digit, `step` apart; the first holds the others.
+orvel2d::ui::ImageView *createDigitSpriteNumber(int value, int step, int style);
+
+// Where the novice guide stands: at a step, or at a step that waits for an action or a screen (its trigger code). While
+// the guide is switched off, it stands nowhere.
+bool isGuideStep(int step);
+bool isGuideStepIn(std::initializer_list<int> steps);
+bool isGuideTriggerIn(std::initializer_list<int> triggers);
+// Shows the next step when the guide stands at one of these.
+void nextGuideStepIf(int step);
+void nextGuideStepIfIn(std::initializer_list<int> steps);
+void nextGuideStepIfTriggerIn(std::initializer_list<int> triggers);
+void replaceGuideStep(int from, int to);
+
+bool isValueInList(int value, std::initializer_list<int> list);
+bool isEliteMission(int mission);
+bool isClientBattle();
+bool isServerBattle();
+// How many slots of a deck are open at a player's level. Table 0 is the main deck, 1 the bench.
+int getThresholdGrade(int level, int table);
