@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// Draws text with the system's fonts, on the main thread. Text is UTF-8; what is malformed in it, such as a character
-// cut in half, is drawn as a replacement mark. Lengths are pixels.
+// Draws text with the system's fonts, on the main thread. Text is UTF-8, and what is malformed in it does no harm: a
+// character cut in half at the end is left out, the rest is drawn as replacement marks. Lengths are pixels.
 namespace platform::TextPainter {
 
 // A font name that the system lacks gives the game's own face, which has Chinese.

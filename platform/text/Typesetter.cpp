@@ -14,6 +14,19 @@ constexpr const char *kOwnFace = "Noto Sans CJK SC";
 constexpr double kAscent = 0.96;
 constexpr double kDescent = 0.24;
 
+// A character cut in half at the end is left out; whatever else is malformed becomes a replacement mark.
+std::string validText(std::string_view text) {
+    const char *end = nullptr;
+    if (!g_utf8_validate_len(text.data(), text.size(), &end)) {
+        const auto valid = static_cast<std::size_t>(end - text.data());
+        if (g_utf8_get_char_validated(end, static_cast<gssize>(text.size() - valid)) == static_cast<gunichar>(-2))
+            text = text.substr(0, valid);
+    }
+    const std::unique_ptr<char, decltype(&g_free)> result(
+        g_utf8_make_valid(text.data(), static_cast<gssize>(text.size())), &g_free);
+    return result.get();
+}
+
 int toUnits(double value) {
     return static_cast<int>(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
 }
@@ -57,9 +70,7 @@ SetText Typesetter::set(std::string_view text, const Font &font, Size box) {
     result.scale = font.size / static_cast<double>(kSetSize * PANGO_SCALE);
     pango_layout_set_font_description(m_layout.get(), find(font.name));
     pango_layout_set_width(m_layout.get(), box.width > 0 ? toUnits(box.width / result.scale) : -1);
-    const std::unique_ptr<char, decltype(&g_free)> valid(
-        g_utf8_make_valid(text.data(), static_cast<gssize>(text.size())), &g_free);
-    pango_layout_set_text(m_layout.get(), valid.get(), -1);
+    pango_layout_set_text(m_layout.get(), validText(text).c_str(), -1);
 
     // Of each paragraph the box shows as many lines as it has room for, and never less than one.
     const int room = box.height > 0 ? std::max(1, box.height / result.lineHeight) : std::numeric_limits<int>::max();

@@ -125,11 +125,7 @@ TEST(TextPainter, strokeInTheTextsColourMakesItAsStrongAsBold) {
 TEST(TextPainter, bearsWhatIsNoText) {
     const std::string chinese = "黄金骑士";
     for (std::size_t length = 0; length <= chinese.size(); ++length)
-        EXPECT_TRUE(paint(chinese.substr(0, length), [] {
-            Style style = plain();
-            style.box = {10, 10};
-            return style;
-        }()));
+        EXPECT_EQ(measure(chinese.substr(0, length), kFont).width, static_cast<int>(length / 3) * 20);
     EXPECT_TRUE(paint("\xff\xfe\x80 \xed\xa0\x80 \x01\t\r\n \xf4\x90\x80\x80", plain()));
     EXPECT_TRUE(paint(std::string_view("a\0b", 3), plain()));
 
