@@ -179,22 +179,26 @@ void CCDirector::leaveRunningScene(bool cleanup) {
     m_runningScene = nullptr;
 }
 
+// Where the line of sight through a point of the view meets the scene's plane. Leaving depth out of it keeps touches
+// exact: next to a far plane this large, depths are too coarse to calculate back from.
 CCPoint CCDirector::convertToGL(const CCPoint &viewPoint) const {
     if (!m_view)
         return viewPoint;
-    kmMat4 projection, modelView, toClip, fromClip;
+    const CCSize &size = m_view->getDesignResolutionSize();
+    const float x = 2 * viewPoint.x / size.width - 1, y = 1 - 2 * viewPoint.y / size.height;
+
+    kmMat4 projection, modelView, transform;
     kmGLGetMatrix(KM_GL_PROJECTION, &projection);
     kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
-    kmMat4Multiply(&toClip, &projection, &modelView);
-    if (!kmMat4Inverse(&fromClip, &toClip))
+    kmMat4Multiply(&transform, &projection, &modelView);
+    const float *t = transform.mat;
+    // Two equations a·X + b·Y = c, one for each coordinate of the view.
+    const float ax = t[0] - x * t[3], bx = t[4] - x * t[7], cx = x * t[15] - t[12];
+    const float ay = t[1] - y * t[3], by = t[5] - y * t[7], cy = y * t[15] - t[13];
+    const float determinant = ax * by - bx * ay;
+    if (determinant == 0)
         return viewPoint;
-
-    const CCSize &size = m_view->getDesignResolutionSize();
-    const float depthOfScene = toClip.mat[14] / toClip.mat[15];
-    const kmVec3 clip{2 * viewPoint.x / size.width - 1, 1 - 2 * viewPoint.y / size.height, depthOfScene};
-    kmVec3 point;
-    kmVec3TransformCoord(&point, &clip, &fromClip);
-    return {point.x, point.y};
+    return {(cx * by - bx * cy) / determinant, (ax * cy - cx * ay) / determinant};
 }
 
 void CCDirector::setScheduler(CCScheduler *scheduler) {

@@ -1,5 +1,7 @@
 #include "engine/director/CCScheduler.h"
 
+#include "tests/support/Allocations.h"
+
 #include <climits>
 #include <gmock/gmock.h>
 
@@ -195,6 +197,21 @@ TEST_F(SchedulerTest, targetsMayTakeOthersAlongWhenTheyDie) {
         }
         EXPECT_EQ(alive, 0) << "inside a step: " << insideStep;
     }
+}
+
+TEST_F(SchedulerTest, aStepAllocatesNothing) {
+    const auto busy = target("");
+    int calls = 0;
+    busy->onUpdate = busy->onTick = [&](float) { ++calls; };
+    scheduler->scheduleUpdateForTarget(busy, 0, false);
+    scheduler->scheduleSelector(kTick, busy, 0, false);
+    const std::size_t before = allocationCount();
+    for (int i = 0; i < 10; ++i)
+        scheduler->update(0.25f);
+    EXPECT_EQ(allocationCount(), before);
+    EXPECT_EQ(calls, 19);
+    std::string(100, ' ');
+    EXPECT_EQ(allocationCount(), before + 1) << "the count counts";
 }
 
 TEST_F(SchedulerTest, mayBeReplacedInsideItsStep) {
