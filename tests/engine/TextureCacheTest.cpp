@@ -2,14 +2,9 @@
 
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/CCImage.h"
-#include "platform/Picture.h"
 #include "tests/support/Stage.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/support/whitePng.h"
 #include <gtest/gtest.h>
-
-#include <fstream>
-#include <iterator>
-#include <zlib.h>
 
 using namespace orvel2d;
 
@@ -19,15 +14,6 @@ class TextureCache : public testing::Test {
 protected:
     TextureCache() { CCFileUtils::sharedFileUtils()->addSearchPath(folder.path()); }
 
-    // A picture file of that width and one row.
-    std::string png(int width) {
-        const std::string path = folder.path() + "scratch.png";
-        platform::writePng(path, {.width = width, .height = 1, .pixels = std::vector<std::uint8_t>(width * 4, 255)});
-        std::ifstream file(path, std::ios::binary);
-        std::string bytes{std::istreambuf_iterator<char>(file), {}};
-        std::filesystem::remove(path);
-        return bytes;
-    }
     static std::string wrapped(const std::string &picture, int trailer) {
         return std::string(15, 'h') + char(trailer) + picture + std::string(trailer, 't');
     }
@@ -45,7 +31,7 @@ protected:
 } // namespace
 
 TEST_F(TextureCache, readsEachFileOnce) {
-    folder.write("ui/a.png", png(3));
+    folder.write("ui/a.png", whitePng(3));
     CCTexture2D *texture = cache()->addImage("ui/a.png");
     ASSERT_TRUE(texture);
     std::filesystem::remove(folder.path() + "ui/a.png");
@@ -58,9 +44,9 @@ TEST_F(TextureCache, readsEachFileOnce) {
 }
 
 TEST_F(TextureCache, tellsFormatsByTheNameWhereverItSaysSo) {
-    folder.write("Hero.PNG", png(1));
-    folder.write("a.png.bak", png(2));
-    folder.write("plain", png(3));
+    folder.write("Hero.PNG", whitePng(1));
+    folder.write("a.png.bak", whitePng(2));
+    folder.write("plain", whitePng(3));
     folder.write("broken.png", "no picture");
     EXPECT_EQ(widthOf("Hero.PNG"), 1u);
     EXPECT_EQ(widthOf("a.png.bak"), 2u);
@@ -69,9 +55,9 @@ TEST_F(TextureCache, tellsFormatsByTheNameWhereverItSaysSo) {
 }
 
 TEST_F(TextureCache, prefersAWrappedCopy) {
-    folder.write("bg.png", png(1));
-    folder.write("bg.png.zrt", wrapped(png(2), 12));
-    folder.write("whole.png.zrt", wrapped(png(3), 0));
+    folder.write("bg.png", whitePng(1));
+    folder.write("bg.png.zrt", wrapped(whitePng(2), 12));
+    folder.write("whole.png.zrt", wrapped(whitePng(3), 0));
     EXPECT_EQ(widthOf("bg.png"), 2u);
     EXPECT_EQ(cache()->addImage("bg.png"), cache()->textureForKey("bg.png.zrt"));
     EXPECT_EQ(cache()->textureForKey("bg.png"), nullptr);
@@ -79,7 +65,7 @@ TEST_F(TextureCache, prefersAWrappedCopy) {
 }
 
 TEST_F(TextureCache, refusesDamagedWrappers) {
-    const std::string file = wrapped(png(2), 12);
+    const std::string file = wrapped(whitePng(2), 12);
     for (std::size_t length = 0; length < file.size() - 12; ++length) {
         folder.write("cut.png.zrt", file.substr(0, length));
         EXPECT_EQ(widthOf("cut.png"), 0u) << length;
@@ -91,8 +77,8 @@ TEST_F(TextureCache, refusesDamagedWrappers) {
 }
 
 TEST_F(TextureCache, dropsWhatNobodyElseHolds) {
-    folder.write("held.png", png(1));
-    folder.write("free.png", png(2));
+    folder.write("held.png", whitePng(1));
+    folder.write("free.png", whitePng(2));
     const StrongRef<CCTexture2D> held = cache()->addImage("held.png");
     cache()->addImage("free.png");
     cache()->removeUnusedTextures();
