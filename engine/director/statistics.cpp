@@ -8,6 +8,8 @@
 #include "engine/rendering/CCTexture2D.h"
 #include "engine/rendering/CCTextureCache.h"
 #include "engine/rendering/ccGLStateCache.h"
+#include "platform/Folders.h"
+#include "platform/WholeFile.h"
 
 namespace orvel2d {
 
@@ -17,9 +19,10 @@ constexpr const char *kDigitsFile = "cc_fps_images.png";
 constexpr const char *kDigitsKey = "cc_fps_images";
 constexpr float kSecondsBetweenChanges = 0.5f;
 
+// The program's own picture, whatever the search paths say. Null without it: the game runs without its statistics too.
 CCTexture2D *loadDigits() {
-    unsigned long size = 0;
-    const auto bytes = CCFileUtils::sharedFileUtils()->getFileData(kDigitsFile, "rb", &size);
+    std::size_t size = 0;
+    const auto bytes = platform::readWholeFile(platform::Folders::package() + kDigitsFile, size);
     const auto image = StrongRef<CCImage>::adopt(new CCImage);
     if (!bytes || !image->initWithImageData(bytes.get(), static_cast<int>(size)))
         return nullptr;
