@@ -29,6 +29,9 @@ public:
     std::size_t poolCount() const { return m_pools.size(); }
 
 private:
+    CMemoryPool &poolFor(int length);
+    CMemoryPool &addPool(int size);
+
     std::vector<std::unique_ptr<CMemoryPool>> m_pools;
     bool m_initialized = false;
     std::int64_t m_total = 0;

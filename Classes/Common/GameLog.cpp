@@ -5,9 +5,8 @@
 
 #include <array>
 #include <atomic>
+#include <limits>
 #include <string>
-
-using orvel2d::CCLog;
 
 static std::atomic<std::FILE *> s_file{nullptr};
 
@@ -20,15 +19,23 @@ const char *logLevelTag(int level) {
     return kTags[level > 0 && level < static_cast<int>(kTags.size()) ? level : 0];
 }
 
+static std::string formatAll(const char *format, std::va_list arguments) {
+    return orvel2d::formatText(std::numeric_limits<int>::max(), format, arguments);
+}
+
 // Written at once, so that lines of several threads stay whole.
-int logWrite(int level, const char *format, std::va_list arguments) {
+static int writeToFile(int level, const std::string &text) {
     std::FILE *file = s_file;
     if (!file)
         return -1;
-    const std::string line = logLevelTag(level) + orvel2d::formatText(std::string::npos / 2, format, arguments) + "\n";
+    const std::string line = logLevelTag(level) + text + "\n";
     std::fwrite(line.data(), 1, line.size(), file);
     std::fflush(file);
     return 0;
+}
+
+int logWrite(int level, const char *format, std::va_list arguments) {
+    return s_file ? writeToFile(level, formatAll(format, arguments)) : -1;
 }
 
 #define WRITE_AT(LEVEL)                                                                                                \
@@ -59,12 +66,15 @@ int logFatal(const char *format, ...) {
 
 #undef WRITE_AT
 
-// A line of the console and of the file alike; the format and the arguments are the same for both.
-#define WRITE_BOTH(LOG, ...)                                                                                           \
-    do {                                                                                                               \
-        CCLog(__VA_ARGS__);                                                                                            \
-        LOG(__VA_ARGS__);                                                                                              \
-    } while (false)
+// A line of the console and of the file alike.
+__attribute__((format(printf, 2, 3))) static void writeToBoth(int level, const char *format, ...) {
+    std::va_list arguments;
+    va_start(arguments, format);
+    const std::string line = formatAll(format, arguments);
+    va_end(arguments);
+    orvel2d::CCLog("%s", line.c_str());
+    writeToFile(level, line);
+}
 
 static constexpr std::size_t kLongestText = 2047;
 
@@ -73,7 +83,7 @@ void logTipsFormat(const char *function, int line, const char *format, ...) {
     va_start(arguments, format);
     const std::string text = orvel2d::formatText(kLongestText, format, arguments);
     va_end(arguments);
-    WRITE_BOTH(logInfo, "[ORVEL]: TIPS: Info{%s} [func=%s,line=%d]", text.c_str(), function, line);
+    gameLog::tips(text.c_str(), function, line, 3);
 }
 
 void logErrorFormat(const char *function, int line, const char *format, ...) {
@@ -81,17 +91,17 @@ void logErrorFormat(const char *function, int line, const char *format, ...) {
     va_start(arguments, format);
     const std::string text = orvel2d::formatText(kLongestText, format, arguments);
     va_end(arguments);
-    WRITE_BOTH(logFatal, "[ORVEL]: ERROR: Info{%s} [func=%s,line=%d]", text.c_str(), function, line);
+    writeToBoth(6, "[ORVEL]: ERROR: Info{%s} [func=%s,line=%d]", text.c_str(), function, line);
 }
 
 namespace gameLog {
 
-void tips(const char *text, const char *function, int line) {
-    WRITE_BOTH(logTrace, "[ORVEL]: TIPS: Info{%s} [func=%s,line=%d]", text, function, line);
+void tips(const char *text, const char *function, int line, int level) {
+    writeToBoth(level, "[ORVEL]: TIPS: Info{%s} [func=%s,line=%d]", text, function, line);
 }
 
 void assertInfo(const char *text, const char *function, int line) {
-    CCLog("[ORVEL]: TIPS: Info{%s} [func=%s,line=%d]", text, function, line);
+    orvel2d::CCLog("[ORVEL]: TIPS: Info{%s} [func=%s,line=%d]", text, function, line);
     logError("[ORVEL]: ASSERT: Info{%s} {%s, %d}", text, function, line);
 }
 
@@ -104,13 +114,11 @@ void errorValue(int value, const char *function, int line) {
 }
 
 void createNow(const char *className, const void *object, const char *function, int line) {
-    WRITE_BOTH(logTrace, "[ORVEL]: TIPS: {%s}: create now![0x%p] [func=%s, line=%d]", className, object, function,
-               line);
+    writeToBoth(1, "[ORVEL]: TIPS: {%s}: create now![0x%p] [func=%s, line=%d]", className, object, function, line);
 }
 
 void destroyNow(const char *className, const void *object, const char *function, int line) {
-    WRITE_BOTH(logTrace, "[ORVEL]: TIPS: {%s}: destroy now![0x%p] [func=%s, line=%d]", className, object, function,
-               line);
+    writeToBoth(1, "[ORVEL]: TIPS: {%s}: destroy now![0x%p] [func=%s, line=%d]", className, object, function, line);
 }
 
 } // namespace gameLog

@@ -35,7 +35,7 @@ void logErrorFormat(const char *function, int line, const char *format, ...) __a
 
 namespace gameLog {
 
-void tips(const char *text, const char *function, int line);
+void tips(const char *text, const char *function, int line, int level = 1);
 void assertInfo(const char *text, const char *function, int line);
 void assertion(const char *function, int line);
 void errorValue(int value, const char *function, int line);

@@ -23,6 +23,7 @@ public:
 
     // A file of the package, for reading only. False, with a line in the log, when there is no such database.
     bool open(const std::string &fileName);
+    void close();
     // False when the text fails, and while no database is open.
     bool Query(const char *sql);
     const Result &GetResult() const { return m_result; }

@@ -10,7 +10,7 @@ int sleepMs(int milliseconds);
 void *fillMemory(void *target, int value, int length);
 
 // Copies at most n bytes, fills up to n with zeros and writes a zero at index n: the target holds n + 1 bytes.
-void copyStringN(char *target, const char *source, int n);
+char *copyStringN(char *target, const char *source, int n);
 // Fills a field of fixed size, its terminator included; what is too long is cut.
 template <std::size_t N>
 void copyStringN(char (&field)[N], const char *source) {
@@ -18,7 +18,7 @@ void copyStringN(char (&field)[N], const char *source) {
 }
 // The same, but a source shorter than n needs only n bytes, and one longer than n is cut to n - 1. A source of exactly
 // n bytes stays whole, with its zero at index n.
-void copyStringTerminated(char *target, const char *source, int n);
+char *copyStringTerminated(char *target, const char *source, int n);
 
 bool isNonEmptyString(const char *text);
 
@@ -38,6 +38,16 @@ constexpr char argumentKind() {
     }
 }
 
+// What is handed to printf: the value itself, and "" for a text that is missing.
+template <class T>
+T printable(T value) {
+    if constexpr (argumentKind<T>() == 's') {
+        static char s_none[] = "";
+        return value ? value : s_none;
+    }
+    return value;
+}
+
 const char *formatChecked(const char *format, const char *kinds, ...);
 
 } // namespace textTools
@@ -50,7 +60,7 @@ const char *formatChecked(const char *format, const char *kinds, ...);
 template <class... Arguments>
 __attribute__((format(printf, 1, 2))) const char *formatString(const char *format, Arguments... arguments) {
     static constexpr char kKinds[] = {textTools::argumentKind<Arguments>()..., '\0'};
-    return textTools::formatChecked(format, kKinds, arguments...);
+    return textTools::formatChecked(format, kKinds, textTools::printable(arguments)...);
 }
 #pragma clang diagnostic pop
 

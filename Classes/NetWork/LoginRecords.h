@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <vector>
 
 // What the login server sends, as it stands on the wire. A text may fill its field to the last byte, without a zero.
 namespace Dunmarrow::GameNet {
@@ -31,3 +32,6 @@ static_assert(sizeof(_SLoginSucInfo) == 86);
 static_assert(sizeof(_SGameServerInfo) == 98 && offsetof(_SGameServerInfo, id) == 88);
 
 } // namespace Dunmarrow::GameNet
+
+extern std::vector<Dunmarrow::GameNet::_SGameServerInfo> g_gsServerList; // from the last good reply
+extern std::uint32_t g_nLastServerIndex;                                 // of the server last connected

@@ -1,0 +1,32 @@
+#include "Classes/Common/SearchPaths.h"
+
+#include "engine/base/CCLog.h"
+#include "engine/files/CCFileUtils.h"
+#include "platform/Folders.h"
+
+#include <ctime>
+
+using orvel2d::CCLog;
+
+std::string RootWritePath;
+std::string RootFullPath;
+std::int32_t PlatformType = 3;
+
+std::string getBundlePath() {
+    return platform::Folders::package();
+}
+
+void initializePaths() {
+    auto *files = orvel2d::CCFileUtils::sharedFileUtils();
+    const std::time_t now = std::time(nullptr);
+    CCLog("-------------------------APP START[%s]------------------------------------", std::ctime(&now));
+    PlatformType = 3;
+    RootWritePath = files->getWritablePath();
+    CCLog("RootWritePath: {%s}", RootWritePath.c_str());
+    RootFullPath = RootWritePath + "Res/";
+    CCLog("RootFullPath: {%s}", RootFullPath.c_str());
+
+    CCLog("Add Ios App search file path");
+    files->addSearchPath(getBundlePath());
+    files->addSearchPath(RootWritePath + "download/assets", true);
+}
