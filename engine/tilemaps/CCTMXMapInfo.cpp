@@ -262,7 +262,7 @@ void CCTMXMapInfo::storeTiles() {
         return;
     const auto cells =
         static_cast<std::size_t>(layer->m_layerSize.width) * static_cast<std::size_t>(layer->m_layerSize.height);
-    if (cells > kMostCells)
+    if (cells == 0 || cells > kMostCells)
         return;
     const std::size_t size = cells * sizeof(std::uint32_t);
     std::vector<std::uint8_t> bytes = decodeBase64(m_currentString);
