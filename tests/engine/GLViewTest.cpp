@@ -1,0 +1,167 @@
+#include "engine/director/CCDirector.h"
+#include "engine/input/CCTouchDelegate.h"
+#include "engine/input/CCTouchDispatcher.h"
+#include "engine/platform/ios/CCEGLView.h"
+#include "engine/platform/ios/EAGLView.h"
+#include "platform/Display.h"
+#include "platform/TextEntry.h"
+#include "tests/support/Stage.h"
+
+#include <GLES2/gl2.h>
+#include <gmock/gmock.h>
+
+using namespace orvel2d;
+using testing::ElementsAre;
+
+namespace {
+
+class Toucher : public CCObject, public CCTouchDelegate {
+public:
+    bool ccTouchBegan(CCTouch *touch, CCEvent *) override { return tell("began", touch); }
+    void ccTouchMoved(CCTouch *touch, CCEvent *) override { tell("moved", touch); }
+    void ccTouchEnded(CCTouch *touch, CCEvent *) override { tell("ended", touch); }
+    void ccTouchCancelled(CCTouch *touch, CCEvent *) override { tell("cancelled", touch); }
+
+    std::string told() { return std::exchange(m_told, ""); }
+
+private:
+    bool tell(const char *what, const CCTouch *touch) {
+        char text[60];
+        const CCPoint at = touch->getLocation();
+        std::snprintf(text, sizeof text, "%s%d(%.0f,%.0f) ", what, touch->getID(), at.x, at.y);
+        m_told += text;
+        return true;
+    }
+
+    std::string m_told;
+};
+
+StrongRef<Toucher> addToucher(const Stage &stage) {
+    auto toucher = StrongRef<Toucher>::adopt(new Toucher);
+    stage.director()->getTouchDispatcher()->addTargetedDelegate(toucher, 0, true);
+    return toucher;
+}
+
+std::vector<float> numbers(const CCRect &rect) {
+    return {rect.origin.x, rect.origin.y, rect.size.width, rect.size.height};
+}
+
+} // namespace
+
+TEST(GLView, laysTheDesignAreaOnTheScreen) {
+    Stage stage(640, 1136);
+    CCEGLView *view = CCEGLView::sharedOpenGLView();
+    const struct {
+        ResolutionPolicy policy;
+        CCSize design;
+        float scaleX, scaleY;
+        CCRect viewport;
+        CCSize visible;
+        CCPoint origin;
+    } cases[] = {
+        {kResolutionExactFit, {768, 1280}, 0.8333333f, 0.8875f, {0, 0, 640, 1136}, {768, 1280}, {}},
+        {kResolutionNoBorder,
+         {768, 1280},
+         0.8875f,
+         0.8875f,
+         {-20.8f, 0, 681.6f, 1136},
+         {721.1268f, 1280},
+         {23.4366f, 0}},
+        {kResolutionShowAll, {768, 1280}, 0.8333333f, 0.8333333f, {0, 34.6667f, 640, 1066.6666f}, {768, 1280}, {}},
+        {kResolutionFixedHeight, {722, 1280}, 0.8875f, 0.8875f, {-0.3875f, 0, 640.775f, 1136}, {722, 1280}, {}},
+        {kResolutionFixedWidth, {768, 1364}, 0.8333333f, 0.8333333f, {0, -0.3333f, 640, 1136.6666f}, {768, 1364}, {}},
+        {ResolutionPolicy(7), {768, 1280}, 0.8333333f, 0.8875f, {0, 0, 640, 1136}, {768, 1280}, {}},
+    };
+    for (const auto &expected : cases) {
+        SCOPED_TRACE(expected.policy);
+        view->setDesignResolutionSize(768, 1280, expected.policy);
+        EXPECT_TRUE(view->getDesignResolutionSize().equals(expected.design));
+        EXPECT_TRUE(stage.director()->getWinSize().equals(expected.design));
+        EXPECT_FLOAT_EQ(view->getScaleX(), expected.scaleX);
+        EXPECT_FLOAT_EQ(view->getScaleY(), expected.scaleY);
+        EXPECT_THAT(numbers(view->getViewPortRect()),
+                    testing::Pointwise(testing::FloatNear(0.001f), numbers(expected.viewport)));
+        EXPECT_NEAR(view->getVisibleSize().width, expected.visible.width, 0.001f);
+        EXPECT_NEAR(view->getVisibleOrigin().x, expected.origin.x, 0.001f);
+    }
+
+    view->setDesignResolutionSize(768, 1280, kResolutionShowAll);
+    view->setDesignResolutionSize(0, 1280, kResolutionExactFit);
+    view->setViewPortInPoints(0, 0, 768, 1280);
+    GLint viewport[4];
+    glGetIntegerv(GL_VIEWPORT, viewport);
+    EXPECT_THAT(viewport, ElementsAre(0, 34, 640, 1066));
+
+    view->setScissorInPoints(12, 24, 120, 240);
+    EXPECT_FALSE(view->isScissorEnabled());
+    const CCRect scissor = view->getScissorRect();
+    EXPECT_NEAR(scissor.origin.y, 24, 1.2f);
+    EXPECT_NEAR(scissor.size.height, 240, 1.2f);
+}
+
+TEST(GLView, nameIsCut) {
+    Stage stage(64, 64);
+    CCEGLView *view = CCEGLView::sharedOpenGLView();
+    view->setViewName(std::string(80, 'x').c_str());
+    view->setViewName("");
+    view->setViewName(nullptr);
+    EXPECT_EQ(view->getViewName(), std::string(49, 'x'));
+}
+
+TEST(GLView, followsFiveFingers) {
+    Stage stage(384, 640);
+    const auto toucher = addToucher(stage);
+    for (int finger = 10; finger < 16; ++finger)
+        stage.touchBegan({float(finger), 20}, finger);
+    EXPECT_EQ(toucher->told(), "began0(10,20) began1(11,20) began2(12,20) began3(13,20) began4(14,20) ");
+    stage.touchMoved({100, 200}, 15); // has no slot
+    stage.touchMoved({100, 200}, 12);
+    stage.touchEnded({101, 201}, 12);
+    stage.touchEnded({0, 0}, 12);
+    stage.touchBegan({7, 7}, 99);
+    stage.touchCancelled({8, 8}, 99);
+    EXPECT_EQ(toucher->told(), "moved2(100,200) ended2(101,201) began2(7,7) cancelled2(8,8) ");
+}
+
+TEST(GLView, touchesOnlyEndTheTypingWhileTheKeyboardShows) {
+    struct Field final : platform::TextResponder {
+        void insertText(const std::string &) override {}
+        void deleteBackward() override {}
+        void setMarkedText(const std::string &, int) override {}
+    } field;
+    Stage stage;
+    const auto toucher = addToucher(stage);
+
+    stage.touchBegan({1, 1}, 1);
+    platform::TextEntry::begin(field);
+    stage.frame();
+    EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown()); // not before the finger is up
+    stage.touchEnded({1, 1}, 1);
+    stage.frame();
+    EXPECT_TRUE(EAGLView::sharedEGLView()->isKeyboardShown());
+    EXPECT_EQ(toucher->told(), "began0(1,1) ended0(1,1) ");
+
+    stage.tap({2, 2});
+    EXPECT_EQ(platform::TextEntry::responder(), nullptr);
+    EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown());
+    EXPECT_EQ(toucher->told(), "");
+    stage.tap({3, 3});
+    EXPECT_EQ(toucher->told(), "began0(3,3) ended0(3,3) ");
+}
+
+TEST(GLView, surfaceHasTheFormatAskedFor) {
+    ASSERT_TRUE(platform::Display::open("Surface", {60, 100}));
+    for (const auto &[format, bits] : {std::pair(kEAGLColorFormatRGB565, 6), std::pair(kEAGLColorFormatRGBA8, 8)}) {
+        const auto view = EAGLView::viewWithFrame({0, 0, 60, 100}, format, kDepth24Stencil8);
+        ASSERT_TRUE(view);
+        EXPECT_EQ(EAGLView::sharedEGLView(), view.get());
+        GLint green = 0, depth = 0, stencil = 0;
+        glGetIntegerv(GL_GREEN_BITS, &green);
+        glGetIntegerv(GL_DEPTH_BITS, &depth);
+        glGetIntegerv(GL_STENCIL_BITS, &stencil);
+        EXPECT_THAT((std::vector{green, depth, stencil}), ElementsAre(bits, 24, 8));
+        EXPECT_TRUE(view->convertPointFromViewToSurface({30, 50}).equals({30, 50}));
+    }
+    EXPECT_EQ(EAGLView::sharedEGLView(), nullptr);
+    platform::Display::close();
+}
