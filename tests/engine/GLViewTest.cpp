@@ -112,15 +112,15 @@ TEST(GLView, followsFiveFingers) {
     Stage stage(384, 640);
     const auto toucher = addToucher(stage);
     for (int finger = 10; finger < 16; ++finger)
-        stage.touchBegan({float(finger), 20}, finger);
-    EXPECT_EQ(toucher->told(), "began0(10,20) began1(11,20) began2(12,20) began3(13,20) began4(14,20) ");
-    stage.touchMoved({100, 200}, 15); // has no slot
-    stage.touchMoved({100, 200}, 12);
-    stage.touchEnded({101, 201}, 12);
+        stage.touchBegan({float(finger + 370), 600}, finger);
+    EXPECT_EQ(toucher->told(), "began0(380,600) began1(381,600) began2(382,600) began3(383,600) began4(384,600) ");
+    stage.touchMoved({400, 700}, 15); // has no slot
+    stage.touchMoved({400, 700}, 12);
+    stage.touchEnded({401, 701}, 12);
     stage.touchEnded({0, 0}, 12);
-    stage.touchBegan({7, 7}, 99);
-    stage.touchCancelled({8, 8}, 99);
-    EXPECT_EQ(toucher->told(), "moved2(100,200) ended2(101,201) began2(7,7) cancelled2(8,8) ");
+    stage.touchBegan({307, 607}, 99);
+    stage.touchCancelled({308, 608}, 99);
+    EXPECT_EQ(toucher->told(), "moved2(400,700) ended2(401,701) began2(307,607) cancelled2(308,608) ");
 }
 
 TEST(GLView, touchesOnlyEndTheTypingWhileTheKeyboardShows) {
@@ -132,21 +132,21 @@ TEST(GLView, touchesOnlyEndTheTypingWhileTheKeyboardShows) {
     Stage stage;
     const auto toucher = addToucher(stage);
 
-    stage.touchBegan({1, 1}, 1);
+    stage.touchBegan({301, 601}, 1);
     platform::TextEntry::begin(field);
     stage.frame();
     EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown()); // not before the finger is up
-    stage.touchEnded({1, 1}, 1);
+    stage.touchEnded({301, 601}, 1);
     stage.frame();
     EXPECT_TRUE(EAGLView::sharedEGLView()->isKeyboardShown());
-    EXPECT_EQ(toucher->told(), "began0(1,1) ended0(1,1) ");
+    EXPECT_EQ(toucher->told(), "began0(301,601) ended0(301,601) ");
 
-    stage.tap({2, 2});
+    stage.tap({302, 602});
     EXPECT_EQ(platform::TextEntry::responder(), nullptr);
     EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown());
     EXPECT_EQ(toucher->told(), "");
-    stage.tap({3, 3});
-    EXPECT_EQ(toucher->told(), "began0(3,3) ended0(3,3) ");
+    stage.tap({303, 603});
+    EXPECT_EQ(toucher->told(), "began0(303,603) ended0(303,603) ");
 }
 
 TEST(GLView, surfaceHasTheFormatAskedFor) {

@@ -96,6 +96,7 @@ TEST(TextInput, keyboardNoticesAreInDesignPoints) {
 TEST(TextInput, aTapFinishesWhatTheInputMethodHolds) {
     Stage stage;
     Receiver receiver("field");
+    told();
     receiver.attachWithIME();
     CCEGLView::sharedOpenGLView()->setIMEKeyboardState(true);
     stage.frame();

@@ -8,7 +8,6 @@
 #include "platform/Clock.h"
 #include "platform/Display.h"
 #include "platform/MainQueue.h"
-#include "platform/Picture.h"
 #include "platform/Touches.h"
 
 #include <GLES2/gl2.h>
@@ -130,7 +129,7 @@ ccColor3B Stage::pixel(float x, float y) const {
     return {color[0], color[1], color[2]};
 }
 
-void Stage::savePicture(const std::string &name) const {
+platform::Picture Stage::picture() const {
     const auto [width, height] = platform::Display::size();
     platform::Picture picture{.width = width, .height = height};
     const std::size_t row = std::size_t(width) * 4;
@@ -138,11 +137,14 @@ void Stage::savePicture(const std::string &name) const {
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
     for (std::size_t i = 3; i < upwards.size(); i += 4)
         upwards[i] = 255; // a window has no alpha
-    for (std::size_t y = std::size_t(height); y-- > 0;)
-        picture.pixels.insert(picture.pixels.end(), upwards.begin() + long(y * row),
-                              upwards.begin() + long((y + 1) * row));
+    picture.pixels.resize(upwards.size());
+    for (std::size_t from = 0, to = upwards.size(); from < upwards.size(); from += row)
+        std::copy_n(&upwards[from], row, &picture.pixels[to -= row]);
+    return picture;
+}
 
+void Stage::savePicture(const std::string &name) const {
     std::filesystem::create_directories("build/shots");
-    if (!platform::writePng("build/shots/" + name + ".png", picture))
+    if (!platform::writePng("build/shots/" + name + ".png", picture()))
         std::fprintf(stderr, "build/shots/%s.png could not be written\n", name.c_str());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/CCGeometry.h"
 #include "engine/base/ccTypes.h"
+#include "platform/Picture.h"
 
 #include <memory>
 #include <string>
@@ -45,6 +46,7 @@ public:
 
     // What the last frame shows at a point, in design points of the scene.
     orvel2d::ccColor3B pixel(float x, float y) const;
+    platform::Picture picture() const;               // the whole of it, rows from the top
     void savePicture(const std::string &name) const; // as build/shots/NAME.png
 
 private:
