@@ -5,6 +5,7 @@
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/nodes/CCSpriteFrame.h"
 #include "engine/rendering/CCTextureAtlas.h"
+#include "tests/support/Allocations.h"
 #include "tests/support/Stage.h"
 
 #include <gmock/gmock.h>
@@ -193,6 +194,38 @@ TEST(Sprite, tellsItsFrame) {
     EXPECT_TRUE(sprite->displayFrame()->isRotated());
     sprite->setTextureRect(kUpright);
     EXPECT_FALSE(sprite->isFrameDisplayed(frame));
+}
+
+// A screen on which everything moves, fades and changes its order.
+TEST(Sprite, framesAllocateNothing) {
+    Stage stage;
+    const auto texture = figureTexture();
+    CCSpriteBatchNode *batch = CCSpriteBatchNode::createWithTexture(texture, 4);
+    CCNodeRGBA *faded = createObject<CCNodeRGBA>();
+    faded->setCascadeOpacityEnabled(true);
+    stage.show(batch);
+    stage.show(faded);
+    for (int i = 0; i < 40; ++i) {
+        CCSprite *sprite = spriteOf(texture, kUpright);
+        sprite->addChild(spriteOf(texture, kUpright), i % 2 - 1);
+        (i % 2 ? static_cast<CCNode *>(batch) : faded)->addChild(sprite, 0, i);
+    }
+    const auto play = [&](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            for (int i = 0; i < 40; ++i) {
+                CCNode *sprite = (i % 2 ? static_cast<CCNode *>(batch) : faded)->getChildByTag(i);
+                sprite->setPosition(i * 10 + frame, 200);
+                sprite->setRotation(frame);
+                sprite->setZOrder((i + frame) % 5);
+            }
+            faded->setOpacity(frame * 8);
+            stage.frame();
+        }
+    };
+    play(3);
+    const std::size_t before = allocationCount();
+    play(20);
+    EXPECT_EQ(allocationCount(), before);
 }
 
 class BatchTest : public testing::Test {
