@@ -279,6 +279,7 @@ void CCDirector::purgeDirector() {
     m_sceneStack.clear();
     stopAnimation();
     releaseStatsLabels();
+    CCPoolManager::sharedPoolManager()->pop(); // what dies now may still call on all of this
 
     CCLabelBMFont::purgeCachedData();
     drawPrimitivesFree();

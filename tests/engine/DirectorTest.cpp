@@ -1,7 +1,6 @@
 #include "engine/director/CCDirector.h"
 
-#include "engine/base/CCAutoreleasePool.h"
-#include "engine/base/CCSet.h"
+#include "engine/actions/CCActionManager.h"
 #include "engine/director/CCScheduler.h"
 #include "engine/input/CCTouch.h"
 #include "engine/input/CCTouchDispatcher.h"
@@ -67,7 +66,7 @@ protected:
         s_log.clear();
     }
 
-    Stage stage;
+    Stage stage{192, 320};
     CCDirector *director = stage.director();
 };
 
@@ -126,22 +125,27 @@ TEST_F(DirectorTest, changesScenesWithTheNextFrame) {
 
 // Taken down, it leaves nothing behind, whatever the screens do on their way out.
 TEST_F(DirectorTest, endsWithTheNextTick) {
-    class Clinging : public LoggingNode {
+    class Clinging : public LoggingNode, public CCTouchDelegate {
     public:
+        ~Clinging() override { letGo(); }
         void cleanup() override {
             LoggingNode::cleanup();
+            letGo();
+        }
+        void letGo() {
             CCDirector *director = CCDirector::sharedDirector();
-            director->getTouchDispatcher()->removeAllDelegates();
+            director->getTouchDispatcher()->removeDelegate(this);
             director->getScheduler()->unscheduleAllForTarget(this);
+            director->getActionManager()->removeAllActionsFromTarget(this);
         }
     };
     stage.show(createObject<Clinging>());
-    takeLog();
+    createObject<Clinging>(); // never shown
     director->end();
-    EXPECT_THAT(takeLog(), IsEmpty());
+    EXPECT_THAT(takeLog(), ElementsAre("enter"));
     stage.frame(0.02);
-    EXPECT_THAT(takeLog(),
-                testing::UnorderedElementsAre("exit", "exit", "cleanup", "cleanup", "destroyed", "destroyed"));
+    EXPECT_THAT(takeLog(), testing::UnorderedElementsAre("exit", "exit", "cleanup", "cleanup", "destroyed", "destroyed",
+                                                         "destroyed"));
 
     // A new one knows nothing of the old one's hooks and scenes.
     director = CCDirector::sharedDirector();
