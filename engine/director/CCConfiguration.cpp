@@ -55,9 +55,8 @@ void CCConfiguration::gatherGPUInfo() {
     m_settings->setObject(CCString::create(glText(GL_VERSION)), "gl.version");
 
     m_maxTextureSize = glNumber(GL_MAX_TEXTURE_SIZE);
-    m_maxTextureUnits = glNumber(GL_MAX_COMBINED_TEXTURE_IMAGE_UNITS);
     m_settings->setObject(CCInteger::create(m_maxTextureSize), "gl.max_texture_size");
-    m_settings->setObject(CCInteger::create(m_maxTextureUnits), "gl.max_texture_units");
+    m_settings->setObject(CCInteger::create(glNumber(GL_MAX_COMBINED_TEXTURE_IMAGE_UNITS)), "gl.max_texture_units");
     m_settings->setObject(CCInteger::create(0), "gl.max_samples_allowed"); // the view has no multisampling
 
     const std::string_view extensions = glText(GL_EXTENSIONS);

@@ -23,7 +23,6 @@ public:
     std::string dumpInfo() const;
 
     int getMaxTextureSize() const { return m_maxTextureSize; }
-    int getMaxTextureUnits() const { return m_maxTextureUnits; }
     bool supportsNPOT() const { return m_supportsNPOT; }
     bool supportsPVRTC() const { return m_supportsPVRTC; }
     bool supportsBGRA8888() const { return m_supportsBGRA8888; }
@@ -36,7 +35,6 @@ public:
 private:
     StrongRef<CCDictionary> m_settings;
     int m_maxTextureSize = 0;
-    int m_maxTextureUnits = 0;
     bool m_supportsPVRTC = false;
     bool m_supportsNPOT = false;
     bool m_supportsBGRA8888 = false;

@@ -34,8 +34,6 @@ public:
     long getClassTypeInfo() override;
 
     virtual void setAnimationInterval(double seconds) = 0;
-    double getAnimationInterval() const { return m_animationInterval; }
-    unsigned getTotalFrames() const { return m_totalFrames; }
     virtual void stopAnimation() = 0;
     virtual void startAnimation() = 0;
     virtual void mainLoop() = 0; // one tick of the display
@@ -44,7 +42,6 @@ public:
     void end();                        // the next tick takes the whole engine down
     void pause();
     void resume();
-    bool isPaused() const { return m_paused; }
     void drawScene(); // one frame
 
     // The update hook runs inside every frame, after the scene was drawn; the loop hook ends every tick, also while the
@@ -76,7 +73,10 @@ public:
     virtual void setKeypadDispatcher(CCKeypadDispatcher *dispatcher);
     virtual CCAccelerometer *getAccelerometer() { return m_accelerometer.get(); }
     virtual void setAccelerometer(CCAccelerometer *accelerometer); // takes it over
+
     virtual float getDeltaTime() { return m_deltaTime; }
+    double getAnimationInterval() const { return m_animationInterval; }
+    unsigned getTotalFrames() const { return m_totalFrames; }
 
     // Skeletal animations below the index stand still.
     int getAnimationAllStopIndex() const { return m_animationAllStopIndex; }

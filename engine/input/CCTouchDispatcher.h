@@ -17,7 +17,6 @@ public:
     bool init();
 
     void setDispatchEvents(bool dispatch) { m_dispatchEvents = dispatch; }
-    bool isDispatchEvents() const { return m_dispatchEvents; }
 
     // A delegate that is there already stays as it is.
     void addStandardDelegate(CCTouchDelegate *delegate, int priority);
