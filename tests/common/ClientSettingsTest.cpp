@@ -4,7 +4,10 @@
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <csignal>
 #include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using Dunmarrow::GameNet::_SGameServerInfo;
 using orvel2d::CCFileUtils;
@@ -107,6 +110,29 @@ TEST_F(ClientSettings, lastServersComeNewestFirst) {
     g_nLastServerIndex = 9;
     writeLoginInfo();
     EXPECT_THAT(lastServers(), ElementsAre(3, 3));
+}
+
+TEST_F(ClientSettings, outliveADeathInTheMiddleOfWriting) {
+    std::strcpy(LoginAccountRecord, "someone");
+    enter(1);
+    enter(1);
+    for (int delay = 200; delay < 4000; delay += 200) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            std::freopen("/dev/null", "w", stdout);
+            while (true) {
+                enter(1);
+                writeMusicSettings();
+            }
+        }
+        usleep(delay);
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        forget();
+        readLoginInfo();
+        ASSERT_STREQ(LoginAccountRecord, "someone");
+        ASSERT_THAT(lastServers(), ElementsAre(1, 1));
+    }
 }
 
 TEST_F(ClientSettings, loginIsForThePlayersEyesOnly) {

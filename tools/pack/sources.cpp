@@ -2,6 +2,7 @@
 
 #include "tools/pack/copies.h"
 #include "tools/pack/pictures.h"
+#include "tools/pack/questions.h"
 #include "tools/pack/tables.h"
 #include "tools/pack/texts.h"
 
@@ -10,7 +11,7 @@
 namespace pack {
 
 std::vector<Recipe> readSources(const std::filesystem::path &source) {
-    constexpr ReadSources kKinds[] = {readCopies, readTexts, readTables, readPictures};
+    constexpr ReadSources kKinds[] = {readCopies, readTexts, readTables, readQuestions, readPictures};
     if (!std::filesystem::is_directory(source)) {
         throw SourceError({source.string()}, "there is no such folder");
     }
