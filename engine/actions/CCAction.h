@@ -11,7 +11,7 @@ class CCNode;
 class CCAction : public CCObject {
 public:
     CCObject *copyWithZone(CCZone *zone) override;
-    virtual void update(float progress) override {} // 0 to 1; an ease may overshoot
+    void update(float progress) override {} // 0 to 1; an ease may overshoot
     virtual bool isDone() { return true; }
     virtual void startWithTarget(CCNode *target);
     virtual void stop() { m_target = nullptr; }

@@ -15,7 +15,7 @@ bool CCAtlasNode::initWithTexture(CCTexture2D *texture, unsigned itemWidth, unsi
     m_itemHeight = itemHeight;
     m_textureAtlas = texture ? CCTextureAtlas::createWithTexture(texture, itemsToRender) : nullptr;
     calculateMaxItems();
-    if (m_itemsPerRow == 0 || m_itemsPerColumn == 0) {
+    if (!texture || m_itemsPerRow == 0 || m_itemsPerColumn == 0) {
         m_textureAtlas = nullptr;
         return false;
     }
@@ -61,9 +61,12 @@ void CCAtlasNode::draw() {
         return;
     setUpDraw();
     ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
-    const int opacity = m_displayedOpacity, tint = m_opacityModifyRGB ? opacity : 255;
-    const float color[4] = {m_displayedColor.r * tint / 255 / 255.f, m_displayedColor.g * tint / 255 / 255.f,
-                            m_displayedColor.b * tint / 255 / 255.f, opacity / 255.f};
+    const auto tinted = [this](int channel) {
+        const int shown = m_opacityModifyRGB ? channel * m_displayedOpacity / 255 : channel;
+        return shown / 255.f;
+    };
+    const float color[4] = {tinted(m_displayedColor.r), tinted(m_displayedColor.g), tinted(m_displayedColor.b),
+                            m_displayedOpacity / 255.f};
     m_shaderProgram->setUniformLocationWith4fv(m_uniformColor, color, 1);
     m_textureAtlas->drawNumberOfQuads(m_quadsToDraw, 0);
 }

@@ -43,7 +43,7 @@ void setText(CCDictionary &dictionary, const char *key, const std::string &text)
 // Cuts the text up to the separator off its front.
 std::string cutFront(std::string_view &text, char separator) {
     const std::size_t end = std::min(text.find(separator), text.size());
-    const std::string front(text.substr(0, end));
+    std::string front(text.substr(0, end));
     text.remove_prefix(std::min(end + 1, text.size()));
     return front;
 }
@@ -57,8 +57,8 @@ CCRect CCTMXTilesetInfo::rectForGID(std::uint32_t gid) const {
     if (stepX < 1 || across < 1)
         return CCRectZero;
     const auto columns = static_cast<std::uint32_t>(across);
-    const CCRect rect(tile % columns * stepX + m_margin, tile / columns * stepY + m_margin, m_tileSize.width,
-                      m_tileSize.height);
+    const std::uint32_t column = tile % columns, row = tile / columns;
+    const CCRect rect(column * stepX + m_margin, row * stepY + m_margin, m_tileSize.width, m_tileSize.height);
     return rect.origin.y < m_imageSize.height ? rect : CCRectZero;
 }
 
