@@ -34,7 +34,7 @@ void CCActionManager::removeAllActionsFromTarget(CCObject *target) {
         if (std::ranges::find(removed, m_currentAction, &StrongRef<CCAction>::get) != removed.end())
             m_removedWhileStepped = m_currentAction;
     } else {
-        release(m_places.at(target));
+        takeOut(m_places.at(target));
     }
     while (!removed.empty())
         removed.pop_back();
@@ -67,7 +67,7 @@ void CCActionManager::removeFirst(Entry &entry, Matches matches) {
         if (m_position >= position)
             --m_position; // from 0 it wraps, and the pass counts it up to 0 again
     } else if (entry.actions.empty()) {
-        release(m_places.at(entry.target));
+        takeOut(m_places.at(entry.target));
     }
 }
 
@@ -96,7 +96,7 @@ void CCActionManager::update(float dt) {
         if (!entry->paused)
             stepActions(*entry, dt);
         m_currentEntry = nullptr;
-        entry = entry->actions.empty() ? release(entry) : std::next(entry);
+        entry = entry->actions.empty() ? takeOut(entry) : std::next(entry);
     }
 }
 
@@ -116,7 +116,7 @@ void CCActionManager::stepActions(Entry &entry, float dt) {
 
 // The target may die here and take other entries with it, so its own stays in the list until that is over; the result
 // is the one that then follows.
-CCActionManager::Entries::iterator CCActionManager::release(Entries::iterator entry) {
+CCActionManager::Entries::iterator CCActionManager::takeOut(Entries::iterator entry) {
     m_places.erase(entry->target);
     entry->target = nullptr;
     return m_entries.erase(entry);

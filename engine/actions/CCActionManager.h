@@ -15,7 +15,6 @@ namespace orvel2d {
 class CCActionManager : public CCObject {
 public:
     ~CCActionManager() override;
-    using CCObject::release;
 
     // `paused` counts only for a target's first action; later ones join it as it is.
     void addAction(CCAction *action, CCNode *target, bool paused);
@@ -39,7 +38,7 @@ private:
     void stepActions(Entry &entry, float dt);
     template <class Matches>
     void removeFirst(Entry &entry, Matches matches);
-    Entries::iterator release(Entries::iterator entry);
+    Entries::iterator takeOut(Entries::iterator entry);
 
     Entries m_entries;
     std::unordered_map<CCObject *, Entries::iterator> m_places;

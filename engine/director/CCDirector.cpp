@@ -60,6 +60,7 @@ bool CCDirector::init() {
     m_touchDispatcher->init();
     m_keypadDispatcher = StrongRef<CCKeypadDispatcher>::adopt(new CCKeypadDispatcher);
     m_accelerometer = std::make_unique<CCAccelerometer>();
+    stampLastUpdate();
     return true;
 }
 

@@ -152,6 +152,7 @@ TEST_F(DirectorTest, endsWithTheNextTick) {
     EXPECT_TRUE(director->getWinSize().equals(CCSizeZero));
     EXPECT_EQ(director->getOpenGLView(), nullptr);
     director->drawScene();
+    EXPECT_EQ(director->getDeltaTime(), 0) << "time begins with it";
     EXPECT_THAT(takeLog(), IsEmpty());
 }
 
