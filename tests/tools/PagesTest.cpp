@@ -220,7 +220,7 @@ TEST(Pages, Components) {
     caption(1282, 256, "page dots");
     for (int i = 0; i < 5; ++i) {
         if (i == 1) {
-            page.add("pin", {1311, 291, 18, 19.5});
+            page.add("pin", {1311, 291, 18, 18});
         } else {
             page.add("flat", {1284.0 + i * 30, 294, 12, 12}, {"slab", "radius=6"});
         }

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <atomic>
-#include <mutex>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -39,55 +38,71 @@ Package::Package(fs::path folder) : m_folder(std::move(folder)), m_recordPath(m_
 }
 
 std::vector<std::string> Package::update(const std::vector<Recipe> &recipes) {
+    m_faults.clear();
+    std::vector<Stale> stale = findStale(recipes);
+    removeOthers(recipes);
+    inParallel(stale.size(), [&](size_t i) { make(stale[i]); });
+    writeRecord();
+    std::ranges::sort(m_faults);
+    return m_faults;
+}
+
+std::vector<Package::Stale> Package::findStale(const std::vector<Recipe> &recipes) {
     // A file made by an older version of this program is made again.
     static const std::string program = printOf(readFile("/proc/self/exe"));
-    std::vector<std::string> faults;
-    std::map<std::string, Place> asked;
-    std::vector<std::pair<const Recipe *, std::string>> stale;
+    std::map<std::string, const Recipe *> makers;
+    std::vector<Stale> stale;
     for (const Recipe &recipe : recipes) {
-        bool isNew = true;
+        bool isFirst = true;
         for (const std::string &file : recipe.files) {
-            if (auto [first, inserted] = asked.emplace(file, recipe.place); !inserted) {
-                faults.push_back(recipe.place.text() + ": " + file + " is already made by " + first->second.text());
-                isNew = false;
+            const Recipe *first = makers.emplace(file, &recipe).first->second;
+            if (first != &recipe) {
+                m_faults.push_back(recipe.place.text() + ": " + file + " is already made by " + first->place.text());
+                isFirst = false;
             }
         }
         std::string print = printOf(program + recipe.from);
-        if (isNew && !isFresh(recipe, print)) {
-            stale.emplace_back(&recipe, print);
+        if (isFirst && !isFresh(recipe, print)) {
+            stale.push_back({&recipe, print});
         }
     }
+    return stale;
+}
 
-    for (auto entry = m_record.begin(); entry != m_record.end();) {
-        if (asked.contains(entry->first)) {
-            ++entry;
-        } else {
-            fs::remove(m_folder / entry->first);
-            entry = m_record.erase(entry);
-        }
+void Package::removeOthers(const std::vector<Recipe> &recipes) {
+    std::set<std::string> asked;
+    for (const Recipe &recipe : recipes) {
+        asked.insert(recipe.files.begin(), recipe.files.end());
     }
-
-    std::mutex mutex;
-    inParallel(stale.size(), [&](size_t i) {
-        const auto &[recipe, print] = stale[i];
-        try {
-            std::vector<std::string> contents = recipe->make();
-            for (size_t file = 0; file < recipe->files.size(); ++file) {
-                writeFile(m_folder / recipe->files[file], contents[file]);
-            }
-            std::lock_guard lock(mutex);
-            for (const std::string &file : recipe->files) {
-                m_record[file] = print;
-            }
-            m_made += int(recipe->files.size());
-        } catch (const std::exception &fault) {
-            std::lock_guard lock(mutex);
-            faults.emplace_back(fault.what());
+    std::erase_if(m_record, [&](const auto &entry) {
+        const std::string &file = entry.first;
+        if (asked.contains(file)) {
+            return false;
         }
+        fs::remove(m_folder / file);
+        return true;
     });
-    writeRecord();
-    std::ranges::sort(faults);
-    return faults;
+}
+
+void Package::make(const Stale &stale) {
+    const auto &[recipe, print] = stale;
+    try {
+        std::vector<std::string> contents = recipe->make();
+        for (size_t i = 0; i < contents.size(); ++i) {
+            writeFile(m_folder / recipe->files[i], contents[i]);
+        }
+        std::lock_guard lock(m_mutex);
+        for (const std::string &file : recipe->files) {
+            m_record[file] = print;
+            m_made += 1;
+        }
+    } catch (const SourceError &fault) {
+        std::lock_guard lock(m_mutex);
+        m_faults.emplace_back(fault.what());
+    } catch (const std::exception &fault) {
+        std::lock_guard lock(m_mutex);
+        m_faults.push_back(recipe->place.text() + ": " + fault.what());
+    }
 }
 
 bool Package::isFresh(const Recipe &recipe, const std::string &print) const {
@@ -110,7 +125,7 @@ void Package::readRecord() {
 void Package::writeRecord() const {
     std::string text;
     for (const auto &[file, print] : m_record) {
-        text += print + ' ' + file + '\n';
+        text.append(print).append(" ").append(file).append("\n");
     }
     writeFile(m_recordPath, text);
 }

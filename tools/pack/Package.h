@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -21,13 +22,23 @@ public:
     int made() const { return m_made; }
 
 private:
+    struct Stale {
+        const Recipe *recipe;
+        std::string print;
+    };
+    std::vector<Stale> findStale(const std::vector<Recipe> &recipes);
+    void removeOthers(const std::vector<Recipe> &recipes);
+    void make(const Stale &stale);
+
     bool isFresh(const Recipe &recipe, const std::string &print) const;
     void readRecord();
     void writeRecord() const;
 
     std::filesystem::path m_folder;
     std::filesystem::path m_recordPath;
+    std::mutex m_mutex;                          // for the members below, while files are made
     std::map<std::string, std::string> m_record; // by file: a print of what it was made from
+    std::vector<std::string> m_faults;
     int m_made = 0;
 };
 

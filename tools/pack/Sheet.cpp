@@ -43,6 +43,7 @@ int heightIn(const Sheet::Frame &frame) {
 // Sets the frames in rows, the highest first, and returns the sheet's height.
 int arrange(std::vector<Sheet::Frame> &frames, int sheetWidth) {
     std::vector<Sheet::Frame *> order;
+    order.reserve(frames.size());
     for (Sheet::Frame &frame : frames) {
         order.push_back(&frame);
     }

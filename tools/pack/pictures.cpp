@@ -118,8 +118,8 @@ std::vector<Picture> readPictureLines(const fs::path &path) {
 
 Bitmap draw(const Look &look, const Picture &picture) {
     Box size = readBox(picture[0].size);
-    if (size.x != 0 || size.y != 0) {
-        picture[0].size.fail("the first line of a picture gives its size, so it has no place");
+    if (size.x != 0 || size.y != 0 || size.width != int(size.width) || size.height != int(size.height)) {
+        picture[0].size.fail("the first line of a picture gives its size: whole pixels, and no place");
     }
     Painter painter(look, int(size.width), int(size.height));
     for (const Layer &layer : picture) {
@@ -154,6 +154,7 @@ Recipe sheetRecipe(const SharedLook &look, const std::string &list, const std::v
     }
     return {{list, texture}, pictures[0][0].path.place, from, [look, names, pictures, texture] {
                 std::vector<Bitmap> bitmaps;
+                bitmaps.reserve(pictures.size());
                 for (const Picture &picture : pictures) {
                     bitmaps.push_back(draw(*look, picture));
                 }

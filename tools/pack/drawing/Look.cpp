@@ -98,6 +98,9 @@ void Look::readKit(const std::filesystem::path &path) {
             throw SourceError(place, "a line of the kit is 'name = pieces' or 'name: values'");
         }
         std::string name = line.substr(0, line.find_last_not_of(' ', sign - 1) + 1);
+        if (m_shapes.contains(name) || m_palettes.contains(name) || m_words.contains(name)) {
+            throw SourceError(place, "'" + name + "' stands in the kit already");
+        }
         std::string_view rest = std::string_view(line).substr(sign + 1);
         Place at{place.file, place.line, int(sign) + 2};
         if (line[sign] == '=') {
@@ -132,8 +135,8 @@ Shape Look::parseShape(std::string_view text, Place place) const {
         size_t end = std::min(text.find_first_of("; ", at), text.size());
         place.column = start + int(at);
         Piece piece;
-        piece.paint = char(std::tolower(text[at]));
-        piece.cut = std::islower(text[at]);
+        piece.cut = text[at] >= 'a';
+        piece.paint = char(text[at] | 0x20); // its small letter
         if (!m_letters.contains(piece.paint) && std::string_view("ahce").find(piece.paint) == std::string_view::npos) {
             throw SourceError(place, std::string("no colour has the letter '") + text[at] + "'");
         }

@@ -50,7 +50,7 @@ Paint Paint::glow(Point middle, double size, std::vector<Stop> colours) {
 Painter::Painter(const Look &pictureLook, int width, int height)
     : look(pictureLook), m_surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height)),
       m_cairo(cairo_create(m_surface.get())) {
-    if (cairo_status(m_cairo.get()) != CAIRO_STATUS_SUCCESS) {
+    if (!isSound()) {
         throw std::runtime_error("a picture of " + std::to_string(width) + "x" + std::to_string(height) +
                                  " can't be drawn");
     }
@@ -140,19 +140,16 @@ void Painter::at(Point origin, double scale, double turn, const std::function<vo
     cairo_restore(m_cairo.get());
 }
 
-void Painter::mirrored(const std::function<void()> &draw) {
-    cairo_save(m_cairo.get());
-    cairo_scale(m_cairo.get(), -1, 1);
-    draw();
-    cairo_restore(m_cairo.get());
-}
-
 void Painter::inside(const Path &edge, const std::function<void()> &draw) {
     cairo_save(m_cairo.get());
     trace(edge);
     cairo_clip(m_cairo.get());
     draw();
     cairo_restore(m_cairo.get());
+}
+
+bool Painter::isSound() const {
+    return cairo_status(m_cairo.get()) == CAIRO_STATUS_SUCCESS;
 }
 
 Bitmap Painter::bitmap() const {

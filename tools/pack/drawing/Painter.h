@@ -55,9 +55,9 @@ public:
     // Draws with another origin, size and angle (clockwise, in degrees).
     void at(Point origin, double scale, const std::function<void()> &draw) { at(origin, scale, 0, draw); }
     void at(Point origin, double scale, double turn, const std::function<void()> &draw);
-    void mirrored(const std::function<void()> &draw); // x becomes -x, the light with it
     void inside(const Path &edge, const std::function<void()> &draw);
 
+    bool isSound() const; // false once something couldn't be drawn, such as a picture of no size
     Bitmap bitmap() const;
 
 private:

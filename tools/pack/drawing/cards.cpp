@@ -236,7 +236,8 @@ void drawHeroFigure(Painter &painter, int number, const Look::Pose &pose) {
         cut.edge /= scale;
         cut.fold = Cut(painter.look).fold;
         cut.mirror = 100;
-        const Shape &shape = painter.look.shape(painter.look.words("wield")[hero.headgear]);
+        const std::vector<std::string> &weapons = painter.look.words("wield");
+        const Shape &shape = painter.look.shape(weapons[size_t(hero.headgear) % weapons.size()]);
         painter.at({-50, -76}, 1, [&] { drawShape(painter, shape, cut); });
     };
     Puppet{painter, "hero", "cloak", hero.cut, pose, head, weapon}.draw();

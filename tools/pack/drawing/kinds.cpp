@@ -13,256 +13,215 @@ namespace pack {
 
 namespace {
 
-using Draw = void (*)(Painter &painter, const Box &box, Arguments &arguments);
-
 constexpr int kMost = 9999;     // the highest number that a picture's name can carry
 constexpr double kCaption = 34; // what the caption under a round or arched button takes
-constexpr double kPuppet = 190; // how high a figure stands, the highest hat and the ground below it included
 
-Colour colourOf(Painter &painter, Arguments &arguments, const char *name, const char *otherwise) {
-    std::optional<Cell> cell = arguments.value(name);
-    return cell ? painter.look.colour(*cell) : painter.look.colour(otherwise);
-}
+// One line of pictures.csv: where it is drawn, and what it says about it.
+struct Order {
+    Painter &painter;
+    const Look &look;
+    Box box;
+    Arguments &arguments;
 
-// Square drawings sit in the middle of their box, as large as it allows.
-void drawSquare(Painter &painter, const Box &box, double size, const std::function<void()> &draw) {
-    double side = std::min(box.width, box.height);
-    painter.at({box.middle().x - side / 2, box.middle().y - side / 2}, side / size, draw);
-}
-
-// The edges of icons reach a little beyond their square.
-void drawLoose(Painter &painter, const Box &box, const std::function<void(double size)> &draw) {
-    constexpr double kMargin = 3;
-    double side = std::min(box.width, box.height) - 2 * kMargin;
-    painter.at({box.middle().x - side / 2, box.middle().y - side / 2}, 1, [&] { draw(side); });
-}
-
-std::string shapeOf(Painter &painter, Arguments &arguments) {
-    Cell name = arguments.word("the name of a shape");
-    painter.look.shape(name);
-    return name.text;
-}
-
-State stateOf(Arguments &arguments) {
-    return arguments.has("pressed") ? State::Pressed : arguments.has("disabled") ? State::Disabled : State::Normal;
-}
-
-// The icon in a round or arched button.
-void drawEmblem(Painter &painter, Arguments &arguments, Point middle, double size) {
-    Colour accent = colourOf(painter, arguments, "accent", "coral");
-    if (std::optional<Cell> icon = arguments.value("icon")) {
-        painter.look.shape(*icon);
-        painter.at({middle.x - size / 2, middle.y - size / 2}, 1, [&] { drawIcon(painter, icon->text, size, accent); });
+    Colour colour() { return look.colour(arguments.word("a colour")); }
+    Colour colour(const char *name, const char *otherwise) {
+        std::optional<Cell> cell = arguments.value(name);
+        return cell ? look.colour(*cell) : look.colour(otherwise);
     }
+    std::string shape() {
+        Cell name = arguments.word("the name of a shape");
+        look.shape(name);
+        return name.text;
+    }
+    std::string text() { return arguments.text("text"); }
+    bool has(const char *word) { return arguments.has(word); }
+
+    Point foot() const { return {box.middle().x, box.y + box.height}; }
+
+    // Draws something square in the middle of the box, as large as it allows.
+    void square(double size, const std::function<void()> &draw) const {
+        double side = std::min(box.width, box.height);
+        painter.at({box.middle().x - side / 2, box.middle().y - side / 2}, side / size, draw);
+    }
+};
+
+void drawIconOrder(Order &order, const std::function<void(double size)> &draw) {
+    constexpr double kMargin = 3; // the edges of icons reach a little beyond their square
+    double size = std::min(order.box.width, order.box.height) - 2 * kMargin;
+    order.painter.at({order.box.middle().x - size / 2, order.box.middle().y - size / 2}, 1, [&] { draw(size); });
 }
 
-void drawCaption(Painter &painter, const Box &box, const std::string &text, const Colour &colour) {
-    const Look &look = painter.look;
-    TextStyle style{look.measure("text.caption"), colour};
+// The icon in a round or arched button, and the caption below it.
+void drawEmblem(Order &order, Point middle, double size, const std::string &text) {
+    const Look &look = order.look;
+    Colour accent = order.colour("accent", "coral");
+    if (std::optional<Cell> icon = order.arguments.value("icon")) {
+        look.shape(*icon);
+        order.painter.at({middle.x - size / 2, middle.y - size / 2}, 1,
+                         [&] { drawIcon(order.painter, icon->text, size, accent); });
+    }
+    TextStyle style{look.measure("text.caption"), look.colour(order.has("here") ? "glint" : "cut")};
     style.outline = look.measure("outline");
     style.outlineColour = look.colour("ink");
-    painter.text(text, {box.middle().x, box.y + box.height - 8}, style);
+    order.painter.text(text, {order.foot().x, order.foot().y - 8}, style);
 }
 
-void drawText(Painter &painter, const Box &box, Arguments &arguments) {
-    const Look &look = painter.look;
-    TextStyle style{arguments.number("size", look.measure("text.body")), colourOf(painter, arguments, "colour", "cut")};
-    if (arguments.has("left")) {
-        style.align = TextStyle::Align::Left;
-    } else if (arguments.has("right")) {
-        style.align = TextStyle::Align::Right;
-    }
-    if (arguments.has("outlined")) {
+void drawRoundOrder(Order &order) {
+    Colour colour = order.colour();
+    std::string text = order.text();
+    double radius = (order.box.height - (text.empty() ? order.look.measure("slab") : kCaption)) / 2;
+    Point middle{order.box.middle().x, order.box.y + radius};
+    drawRound(order.painter, middle, radius, colour);
+    drawEmblem(order, middle, radius * 1.18, text);
+}
+
+void drawArchedOrder(Order &order) {
+    Colour colour = order.colour();
+    std::string text = order.text();
+    double slab = order.look.measure("slab");
+    double width = std::min(order.box.width, order.look.measure("arched.width"));
+    double height = order.box.height - (text.empty() ? slab : kCaption);
+    drawArched(order.painter, {order.box.middle().x - width / 2, order.box.y, width, height + slab}, colour);
+    drawEmblem(order, {order.box.middle().x, order.box.y + height * 0.55}, width * 0.66, text);
+}
+
+void drawTextOrder(Order &order) {
+    const Look &look = order.look;
+    using Align = TextStyle::Align;
+    TextStyle style{order.arguments.number("size", look.measure("text.body")), order.colour("colour", "cut")};
+    style.align = order.has("left") ? Align::Left : order.has("right") ? Align::Right : Align::Middle;
+    if (order.has("outlined")) {
         style.outline = look.measure("outline");
         style.outlineColour = look.colour("ink");
     }
-    painter.text(
-        arguments.word("a text").text,
-        {box.x + box.width * int(style.align) / 2, box.middle().y + style.size * look.measure("text.baseline")}, style);
+    Point baseline{order.box.x + order.box.width * int(style.align) / 2,
+                   order.box.middle().y + style.size * look.measure("text.baseline")};
+    order.painter.text(order.arguments.word("a text").text, baseline, style);
 }
 
-void drawHillsKind(Painter &painter, const Box &box, Arguments &arguments) {
-    Colour colour = painter.look.colour(arguments.word("a colour"));
-    double light = arguments.number("light", 0.3);
-    Cell cell = arguments.word("the points of its upper edge");
+void drawHillsOrder(Order &order) {
+    Colour colour = order.colour();
+    Cell cell = order.arguments.word("the points of its upper edge");
     std::istringstream numbers(cell.text);
     std::vector<Point> humps;
     for (Point point; numbers >> point.x >> point.y;) {
-        humps.push_back({box.x + point.x, box.y + point.y});
+        humps.push_back({order.box.x + point.x, order.box.y + point.y});
     }
     if (humps.size() < 2 || !numbers.eof()) {
         cell.fail("hills run through two points or more, written 'x y x y …'");
     }
-    drawHills(painter, humps, box.y + box.height, colour, light);
+    drawHills(order.painter, humps, order.foot().y, colour, order.arguments.number("light", 0.3));
 }
 
-void drawPuppet(Painter &painter, const Box &box, Arguments &arguments, const char *figure,
-                void (*draw)(Painter &, int, const Look::Pose &)) {
-    int number = arguments.number("the figure's number", 1, kMost);
-    std::optional<Cell> pose = arguments.value("pose");
-    double scale = box.height / kPuppet;
-    painter.at({box.middle().x, box.y + box.height - 10 * scale}, scale, [&] {
-        painter.fill(Path::ellipse(0, 0, 50, 10), painter.look.colour("ink").faded(0.28));
-        draw(painter, number, painter.look.pose(figure, pose.value_or(Cell{"stand", {}})));
+void drawFigureOrder(Order &order, const char *figure, void (*draw)(Painter &, int, const Look::Pose &)) {
+    constexpr double kHeight = 190, kGround = 10; // with the highest hat, and the shadow below the feet
+    int number = order.arguments.number("the figure's number", 1, kMost);
+    Cell pose = order.arguments.value("pose").value_or(Cell{"stand", {}});
+    double scale = order.box.height / kHeight;
+    order.painter.at({order.foot().x, order.foot().y - kGround * scale}, scale, [&] {
+        order.painter.fill(Path::ellipse(0, 0, 5 * kGround, kGround), order.look.colour("ink").faded(0.28));
+        draw(order.painter, number, order.look.pose(figure, pose));
     });
 }
 
+void drawSkyOrder(Order &order) {
+    Colour top = order.colour(), middle = order.colour(), low = order.colour();
+    drawSky(order.painter, order.box, top, middle, low, order.arguments.number("middle", 0.62));
+}
+
+using Draw = void (*)(Order &order);
+
 const std::map<std::string, Draw, std::less<>> kKinds{
-    {"blank", [](Painter &, const Box &, Arguments &) {}},
+    {"blank", [](Order &) {}},
     {"flat",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         Colour colour = painter.look.colour(arguments.word("a colour"));
-         double radius = arguments.number("radius", 0);
-         painter.fill(Path::rounded(box, radius), colour.faded(arguments.number("opacity", 1)));
+     [](Order &o) {
+         Path area = Path::rounded(o.box, o.arguments.number("radius", 0));
+         o.painter.fill(area, o.colour().faded(o.arguments.number("opacity", 1)));
      }},
-    {"text", drawText},
+    {"text", drawTextOrder},
+    {"digits",
+     [](Order &o) {
+         double size = o.arguments.number("size", o.box.height * o.look.measure("digit.size"));
+         Colour colour = o.colour("colour", "cut");
+         drawDigits(o.painter, o.box, o.arguments.word("its characters").text, size, colour);
+     }},
 
     // Cards
     {"hero",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         int number = arguments.number("the hero's number", 1, kMost);
-         drawSquare(painter, box, 100, [&] { drawHeroTile(painter, number); });
+     [](Order &o) {
+         int number = o.arguments.number("the hero's number", 1, kMost);
+         o.square(100, [&] { drawHeroTile(o.painter, number); });
      }},
     {"monster",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         int number = arguments.number("the monster's number", 1, kMost);
-         drawSquare(painter, box, 100, [&] { drawMonsterTile(painter, number); });
+     [](Order &o) {
+         int number = o.arguments.number("the monster's number", 1, kMost);
+         o.square(100, [&] { drawMonsterTile(o.painter, number); });
      }},
     {"thing",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         std::string shape = shapeOf(painter, arguments);
-         Colour accent = colourOf(painter, arguments, "accent", "coral");
-         Colour ground = colourOf(painter, arguments, "ground", "larder");
-         drawSquare(painter, box, 100, [&] { drawIconTile(painter, shape, accent, ground); });
+     [](Order &o) {
+         std::string shape = o.shape();
+         Colour accent = o.colour("accent", "coral"), ground = o.colour("ground", "larder");
+         o.square(100, [&] { drawIconTile(o.painter, shape, accent, ground); });
      }},
     {"icon",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         std::string shape = shapeOf(painter, arguments);
-         Colour accent = colourOf(painter, arguments, "accent", "coral");
-         drawLoose(painter, box, [&](double size) { drawIcon(painter, shape, size, accent); });
+     [](Order &o) {
+         std::string shape = o.shape();
+         Colour accent = o.colour("accent", "coral");
+         drawIconOrder(o, [&](double size) { drawIcon(o.painter, shape, size, accent); });
      }},
     {"star",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         bool isLit = !arguments.has("unlit");
-         drawLoose(painter, box, [&](double size) { drawStar(painter, size, isLit); });
+     [](Order &o) {
+         bool isLit = !o.has("unlit");
+         drawIconOrder(o, [&](double size) { drawStar(o.painter, size, isLit); });
      }},
     {"frame",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
+     [](Order &o) {
          constexpr double kAround = 12; // the pins' reach beyond the picture
-         int quality = arguments.number("a quality", 1, 6);
-         drawSquare(painter, box, 100 + 2 * kAround, [&] {
-             painter.at({kAround, kAround}, 1, [&] { drawFrame(painter, quality); });
+         int quality = o.arguments.number("a quality", 1, 6);
+         o.square(100 + 2 * kAround, [&] {
+             o.painter.at({kAround, kAround}, 1, [&] { drawFrame(o.painter, quality); });
          });
      }},
-    {"herofigure", [](Painter &painter, const Box &box,
-                      Arguments &arguments) { drawPuppet(painter, box, arguments, "hero", drawHeroFigure); }},
-    {"monsterfigure", [](Painter &painter, const Box &box,
-                         Arguments &arguments) { drawPuppet(painter, box, arguments, "monster", drawMonsterFigure); }},
+    {"herofigure", [](Order &o) { drawFigureOrder(o, "hero", drawHeroFigure); }},
+    {"monsterfigure", [](Order &o) { drawFigureOrder(o, "monster", drawMonsterFigure); }},
 
     // Widgets
     {"button",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         State state = stateOf(arguments);
-         Colour colour = painter.look.colour(arguments.word("a colour"));
-         std::string text = arguments.text("text");
-         drawButton(painter, box, colour, state, text, arguments.number("size", painter.look.measure("text.name")));
+     [](Order &o) {
+         State state = o.has("pressed") ? State::Pressed : o.has("disabled") ? State::Disabled : State::Normal;
+         double size = o.arguments.number("size", o.look.measure("text.name"));
+         drawButton(o.painter, o.box, o.colour(), state, o.text(), size);
      }},
-    {"round",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         Colour colour = painter.look.colour(arguments.word("a colour"));
-         std::string text = arguments.text("text");
-         double radius = (box.height - (text.empty() ? painter.look.measure("slab") : kCaption)) / 2;
-         Point middle{box.middle().x, box.y + radius};
-         drawRound(painter, middle, radius, colour);
-         drawEmblem(painter, arguments, middle, radius * 1.18);
-         drawCaption(painter, box, text, painter.look.colour(arguments.has("here") ? "glint" : "cut"));
-     }},
-    {"arched",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         Colour colour = painter.look.colour(arguments.word("a colour"));
-         std::string text = arguments.text("text");
-         double width = std::min(box.width, painter.look.measure("arched.width"));
-         double slab = painter.look.measure("slab");
-         Box arch{box.middle().x - width / 2, box.y, width, box.height - (text.empty() ? 0 : kCaption - slab)};
-         drawArched(painter, arch, colour);
-         drawEmblem(painter, arguments, {box.middle().x, box.y + (arch.height - slab) * 0.55}, width * 0.66);
-         drawCaption(painter, box, text, painter.look.colour("cut"));
-     }},
-    {"row", [](Painter &painter, const Box &box, Arguments &) { drawRow(painter, box); }},
-    {"panel",
-     [](Painter &painter, const Box &box, Arguments &arguments) { drawPanel(painter, box, !arguments.has("bare")); }},
-    {"title",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         drawTitle(painter, box, colourOf(painter, arguments, "colour", "pine"), arguments.text("text"));
-     }},
-    {"tab",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         bool isOpen = arguments.has("open");
-         drawTab(painter, box, isOpen, arguments.text("text"));
-     }},
-    {"field",
-     [](Painter &painter, const Box &box, Arguments &arguments) { drawField(painter, box, arguments.has("focused")); }},
-    {"groove", [](Painter &painter, const Box &box, Arguments &) { drawGroove(painter, box); }},
-    {"fill", [](Painter &painter, const Box &box,
-                Arguments &arguments) { drawFill(painter, box, painter.look.colour(arguments.word("a colour"))); }},
-    {"checkbox", [](Painter &painter, const Box &box,
-                    Arguments &arguments) { drawCheckBox(painter, box, arguments.has("disabled")); }},
-    {"tick",
-     [](Painter &painter, const Box &box, Arguments &arguments) { drawTick(painter, box, arguments.has("disabled")); }},
-    {"knob",
-     [](Painter &painter, const Box &box, Arguments &) {
-         double radius = (box.height - 4) / 2;
-         drawKnob(painter, {box.middle().x, box.y + radius}, radius);
-     }},
-    {"pin",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         double radius = (box.height - 1.5) / 2;
-         drawPin(painter, {box.middle().x, box.y + radius}, radius, arguments.has("disabled"));
-     }},
-    {"news", [](Painter &painter, const Box &box, Arguments &) { drawNews(painter, box.middle()); }},
-    {"digits",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         Colour colour = colourOf(painter, arguments, "colour", "cut");
-         double size = arguments.number("size", box.height * painter.look.measure("digit.size"));
-         drawDigits(painter, box, arguments.word("its characters").text, size, colour);
-     }},
+    {"round", drawRoundOrder},
+    {"arched", drawArchedOrder},
+    {"row", [](Order &o) { drawRow(o.painter, o.box); }},
+    {"panel", [](Order &o) { drawPanel(o.painter, o.box, !o.has("bare")); }},
+    {"title", [](Order &o) { drawTitle(o.painter, o.box, o.colour("colour", "pine"), o.text()); }},
+    {"tab", [](Order &o) { drawTab(o.painter, o.box, o.has("open"), o.text()); }},
+    {"field", [](Order &o) { drawField(o.painter, o.box, o.has("focused")); }},
+    {"groove", [](Order &o) { drawGroove(o.painter, o.box); }},
+    {"fill", [](Order &o) { drawFill(o.painter, o.box, o.colour()); }},
+    {"checkbox", [](Order &o) { drawCheckBox(o.painter, o.box, o.has("disabled")); }},
+    {"tick", [](Order &o) { drawTick(o.painter, o.box, o.has("disabled")); }},
+    {"knob", [](Order &o) { drawKnob(o.painter, o.box); }},
+    {"pin", [](Order &o) { drawPin(o.painter, o.box.middle(), o.box.height / 2, o.has("disabled")); }},
+    {"news", [](Order &o) { drawNews(o.painter, o.box.middle()); }},
 
     // Scenery
-    {"sky",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         Colour top = painter.look.colour(arguments.word("three colours"));
-         Colour middle = painter.look.colour(arguments.word("three colours"));
-         Colour low = painter.look.colour(arguments.word("three colours"));
-         drawSky(painter, box, top, middle, low, arguments.number("middle", 0.62));
-     }},
-    {"nightstars",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         drawNightStars(painter, box, arguments.number("their number", 1, kMost));
-     }},
-    {"moon", [](Painter &painter, const Box &box, Arguments &) { drawMoon(painter, box.middle(), box.height / 2); }},
-    {"glow", [](Painter &painter, const Box &box, Arguments &) { drawGlow(painter, box.middle(), box.height / 2); }},
-    {"hills", drawHillsKind},
-    {"tree",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         drawTree(painter, {box.middle().x, box.y + box.height}, box.height,
-                  painter.look.colour(arguments.word("a colour")));
-     }},
+    {"sky", drawSkyOrder},
+    {"nightstars", [](Order &o) { drawNightStars(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
+    {"moon", [](Order &o) { drawMoon(o.painter, o.box.middle(), o.box.height / 2); }},
+    {"glow", [](Order &o) { drawGlow(o.painter, o.box.middle(), o.box.height / 2); }},
+    {"hills", drawHillsOrder},
+    {"tree", [](Order &o) { drawTree(o.painter, o.foot(), o.box.height, o.colour()); }},
     {"stone",
-     [](Painter &painter, const Box &box, Arguments &arguments) {
-         drawStone(painter, {box.middle().x, box.y + box.height}, box.width, box.height, arguments.number("turn", 0));
-     }},
-    {"capstone", [](Painter &painter, const Box &box, Arguments &) { drawCapstone(painter, box); }},
-    {"gate",
-     [](Painter &painter, const Box &box, Arguments &) {
-         drawGate(painter, {box.middle().x, box.y + box.height}, box.width, box.height);
-     }},
-    {"gatelight",
-     [](Painter &painter, const Box &box, Arguments &) {
-         drawGateLight(painter, {box.middle().x, box.y}, box.width, box.height);
-     }},
+     [](Order &o) { drawStone(o.painter, o.foot(), o.box.width, o.box.height, o.arguments.number("turn", 0)); }},
+    {"capstone", [](Order &o) { drawCapstone(o.painter, o.box); }},
+    {"gate", [](Order &o) { drawGate(o.painter, o.foot(), o.box.width, o.box.height); }},
+    {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box); }},
     {"logo",
-     [](Painter &painter, const Box &box, Arguments &) {
-         drawLogo(painter, {box.x, box.y}, box.width);
+     [](Order &o) {
+         drawLogo(o.painter, {o.box.x, o.box.y}, o.box.width);
      }},
 };
 
@@ -274,8 +233,12 @@ void drawKind(Painter &painter, const Cell &kind, const Box &box, const Row &arg
         kind.fail(unknown("kind of picture", kind.text, std::views::keys(kKinds)));
     }
     Arguments given(kind, arguments);
-    found->second(painter, box, given);
+    Order order{painter, painter.look, box, given};
+    found->second(order);
     given.finish();
+    if (!painter.isSound()) {
+        kind.fail("'" + kind.text + "' doesn't fit into this size");
+    }
 }
 
 } // namespace pack

@@ -114,14 +114,14 @@ void drawGate(Painter &painter, Point sill, double width, double height) {
     }
 }
 
-void drawGateLight(Painter &painter, Point sill, double width, double depth) {
+void drawGateLight(Painter &painter, Box box) {
     const Look &look = painter.look;
-    auto at = [&](double x, double y) { return Point{sill.x + width * x, sill.y + depth * y}; };
+    auto at = [&box](double x, double y) { return Point{box.x + box.width * x, box.y + box.height * y}; };
     Path path;
-    path.move(at(-0.137, 0).x, sill.y).line(at(0.137, 0).x, sill.y);
-    path.curve(at(0.151, 0.345), at(0.39, 0.464), at(0.512, 1)).line(at(-0.488, 1).x, at(0, 1).y);
-    path.curve(at(-0.439, 0.464), at(-0.151, 0.345), at(-0.137, 0)).close();
-    painter.fill(path, Paint(at(0, 0), at(0, 0.94),
+    path.move(at(0.363, 0).x, box.y).line(at(0.637, 0).x, box.y);
+    path.curve(at(0.651, 0.345), at(0.89, 0.464), at(1, 1)).line(box.x, box.y + box.height);
+    path.curve(at(0.061, 0.464), at(0.349, 0.345), at(0.363, 0)).close();
+    painter.fill(path, Paint(at(0.5, 0), at(0.5, 0.94),
                              {{0, look.colour("glint").faded(0.85)}, {1, look.colour("lake").faded(0.25)}}));
 }
 

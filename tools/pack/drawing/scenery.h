@@ -21,8 +21,8 @@ void drawCapstone(Painter &painter, Box box);
 
 // The lit gate; the point is the middle of its sill.
 void drawGate(Painter &painter, Point sill, double width, double height);
-// Its light on the ground, from the sill down to the width and depth given.
-void drawGateLight(Painter &painter, Point sill, double width, double depth);
+// Its light on the ground, from the sill down.
+void drawGateLight(Painter &painter, Box box);
 
 // The game's name in letters of arches, as wide as given.
 void drawLogo(Painter &painter, Point top, double width);

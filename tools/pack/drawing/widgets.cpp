@@ -2,6 +2,8 @@
 
 #include "tools/pack/drawing/cards.h"
 
+#include <glib.h>
+
 namespace pack {
 
 namespace {
@@ -174,11 +176,13 @@ void drawTick(Painter &painter, Box box, bool isDisabled) {
                [&] { painter.line(Path().move(13, 27).line(23, 38).line(41, 14), colour, 9); });
 }
 
-void drawKnob(Painter &painter, Point middle, double radius) {
+void drawKnob(Painter &painter, Box box) {
     const Look &look = painter.look;
-    painter.at(middle, radius / 22, [&] {
-        painter.fill(Path::circle(0, 4, 22), look.colour("ink").faded(0.2));
-        painter.fill(Path::circle(0, 0, 22), look.colour("cut"));
+    constexpr double kRadius = 22, kShadow = 4;
+    double scale = box.height / (2 * kRadius + kShadow);
+    painter.at({box.middle().x, box.y + kRadius * scale}, scale, [&] {
+        painter.fill(Path::circle(0, kShadow, kRadius), look.colour("ink").faded(0.2));
+        painter.fill(Path::circle(0, 0, kRadius), look.colour("cut"));
         painter.fill(Path::circle(0, 0, 17), look.colour("brass"));
         painter.fill(Path::circle(-2, -3, 12), look.colour("glint"));
     });
@@ -236,15 +240,19 @@ void drawFrame(Painter &painter, int quality) {
 
 void drawDigits(Painter &painter, Box box, const std::string &text, double size, const Colour &colour) {
     const Look &look = painter.look;
-    double cell = box.width / double(text.size());
     double middle = box.middle().y;
     double height = size / look.measure("digit.size");
     TextStyle style{
         size, Paint({0, middle + height * 0.03}, {0, middle + height * 0.05}, {{0, colour}, {1, look.shade(colour)}})};
     style.outline = height * look.measure("digit.outline");
     style.outlineColour = look.colour("ink");
-    for (size_t i = 0; i < text.size(); ++i) {
-        painter.text(text.substr(i, 1), {box.x + cell * (double(i) + 0.5), middle + size * 0.365}, style);
+
+    double cell = box.width / double(g_utf8_strlen(text.c_str(), -1));
+    double x = box.x + cell / 2;
+    for (const char *at = text.c_str(), *next; *at; at = next) {
+        next = g_utf8_next_char(at);
+        painter.text({at, next}, {x, middle + size * 0.365}, style);
+        x += cell;
     }
 }
 

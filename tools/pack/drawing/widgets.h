@@ -25,7 +25,7 @@ void drawFill(Painter &painter, Box box, const Colour &colour);
 
 void drawCheckBox(Painter &painter, Box box, bool isDisabled);
 void drawTick(Painter &painter, Box box, bool isDisabled);
-void drawKnob(Painter &painter, Point middle, double radius);
+void drawKnob(Painter &painter, Box box);
 void drawPin(Painter &painter, Point middle, double radius, bool isDisabled = false);
 void drawNews(Painter &painter, Point middle);
 
