@@ -1,0 +1,6 @@
+#include "ios/AppController.h"
+
+int main() {
+    AppController controller;
+    return platform::Life::run(controller);
+}
