@@ -339,6 +339,7 @@ TEST_F(ActionOrder, ofSpawns) {
     EXPECT_EQ(play(CCSpawn::create(note("a", 1), note("b", 2), nullptr), {0, 0.5f, 0.5f, 0.5f, 0.5f}),
               "a0 b0 | a0.5 b0.25 | a1 a- b0.5 | b0.75 | b1 b- | done");
     EXPECT_EQ(play(CCSpawn::create(call(), note("b", 1), nullptr), {0, 1}), "call b0 | b1 b- | done");
+    EXPECT_EQ(play(CCSpawn::create(call()), {0, 1}), "call | call | done"); // both of its steps update it
 }
 
 TEST_F(ActionOrder, ofCallbacksWithTheirNode) {
