@@ -32,7 +32,6 @@ struct tCCParticle {
     float rotation;
     float deltaRotation;
     float timeToLive;
-    unsigned atlasIndex;
     struct {
         CCPoint dir;
         float radialAccel;
@@ -45,7 +44,6 @@ struct tCCParticle {
         float deltaRadius;
     } modeB; // radius
 };
-static_assert(sizeof(tCCParticle) == 104);
 
 // Emits, moves and retires particles. Most values come in pairs: a particle gets one at random, at most the variance
 // (`Var`) away from the value. The live particles are the first of the array; a dead one gives its place to the last.

@@ -54,7 +54,7 @@ bool CCDrawNode::init() {
     glBindBuffer(GL_ARRAY_BUFFER, m_vertexBuffer);
     const auto pointTo = [](GLuint input, GLint size, GLenum type, GLboolean normalized, std::size_t offset) {
         glEnableVertexAttribArray(input);
-        glVertexAttribPointer(input, size, type, normalized, sizeof(ccV2F_C4B_T2F), reinterpret_cast<void *>(offset));
+        glVertexAttribPointer(input, size, type, normalized, sizeof(ccV2F_C4B_T2F), ccGLOffset(offset));
     };
     pointTo(kCCVertexAttrib_Position, 2, GL_FLOAT, GL_FALSE, offsetof(ccV2F_C4B_T2F, vertices));
     pointTo(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(ccV2F_C4B_T2F, colors));

@@ -19,10 +19,6 @@ std::vector<std::uint16_t> indicesOf(unsigned quads) {
     return indices;
 }
 
-const void *offsetOf(std::size_t bytes) {
-    return reinterpret_cast<const void *>(bytes);
-}
-
 } // namespace
 
 QuadBuffer::~QuadBuffer() {
@@ -68,7 +64,7 @@ void QuadBuffer::draw(unsigned start, unsigned count) {
         if (base != m_base)
             startAt(base);
         glDrawElements(GL_TRIANGLES, inThisCall * kIndicesPerQuad, GL_UNSIGNED_SHORT,
-                       offsetOf((start - base) * kIndicesPerQuad * sizeof(std::uint16_t)));
+                       ccGLOffset((start - base) * kIndicesPerQuad * sizeof(std::uint16_t)));
         ++g_drawCalls;
         start += inThisCall;
     }
@@ -76,7 +72,7 @@ void QuadBuffer::draw(unsigned start, unsigned count) {
 
 void QuadBuffer::startAt(unsigned quad) {
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
-    ccGLSetQuadPointers(offsetOf(quad * sizeof(ccV3F_C4B_T2F_Quad)));
+    ccGLSetQuadPointers(ccGLOffset(quad * sizeof(ccV3F_C4B_T2F_Quad)));
     glBindBuffer(GL_ARRAY_BUFFER, 0);
     m_base = quad;
 }

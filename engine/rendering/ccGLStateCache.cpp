@@ -64,10 +64,9 @@ void enableVertexAttribs(unsigned flags) {
 } // namespace
 
 void ccGLSetQuadPointers(const void *base) {
-    // An offset into a buffer is no pointer that could be added to.
     const auto pointTo = [base](GLuint input, GLint size, GLenum type, GLboolean normalized, std::size_t offset) {
         glVertexAttribPointer(input, size, type, normalized, sizeof(ccV3F_C4B_T2F),
-                              reinterpret_cast<const void *>(reinterpret_cast<std::uintptr_t>(base) + offset));
+                              ccGLOffset(reinterpret_cast<std::uintptr_t>(base) + offset));
     };
     pointTo(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, offsetof(ccV3F_C4B_T2F, vertices));
     pointTo(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(ccV3F_C4B_T2F, colors));

@@ -134,8 +134,15 @@ TEST_F(TexturePVR, readsPackedFiles) {
     EXPECT_FALSE(texture->hasPremultipliedAlpha()); // the setting for all PVR files decides
     EXPECT_EQ(CCTextureCache::sharedTextureCache()->addImage(path.c_str()), texture);
 
-    for (std::size_t length = 0; length < ccz.size(); ++length)
-        EXPECT_FALSE(read(ccz.substr(0, length), "cut.pvr.ccz")) << length;
+    const std::string gzipped = folder.read("x.pvr.gz");
+    for (const auto &[name, whole] : {std::pair("cut.pvr.ccz", ccz), std::pair("cut.pvr.gz", gzipped)}) {
+        for (std::size_t length = 0; length < whole.size(); ++length) {
+            EXPECT_FALSE(read(whole.substr(0, length), name)) << name << length;
+            std::string damaged = whole;
+            damaged[length] = char(~damaged[length]);
+            read(damaged, name);
+        }
+    }
 }
 
 // Cut anywhere, and with each word of the header made absurd: no result or a sound one, and never a read outside.

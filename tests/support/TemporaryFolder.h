@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <string>
 #include <string_view>
 
@@ -25,6 +26,11 @@ public:
         std::filesystem::create_directories(std::filesystem::path(path).parent_path());
         std::ofstream(path, std::ios::binary) << content;
         return path;
+    }
+
+    std::string read(const std::string &name) const {
+        std::ifstream file(m_path + name, std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
     }
 
 private:
