@@ -19,7 +19,7 @@ bool CCLayerColor::initWithColor(const ccColor4B &color) {
 }
 
 bool CCLayerColor::initWithColor(const ccColor4B &color, float width, float height) {
-    if (!CCLayer::init())
+    if (!CCLayerRGBA::init())
         return false;
     m_blendFunc = kBlendNonPremultiplied;
     m_displayedColor = m_realColor = ccc3(color.r, color.g, color.b);

@@ -19,7 +19,7 @@ static constexpr unsigned kDefaultCapacity = 29;
 CCSpriteBatchNode::CCSpriteBatchNode() = default;
 
 CCSpriteBatchNode::~CCSpriteBatchNode() {
-    leaveAllSprites();
+    freeSprites();
 }
 
 CCSpriteBatchNode *CCSpriteBatchNode::createWithTexture(CCTexture2D *texture, unsigned capacity) {
@@ -86,11 +86,11 @@ void CCSpriteBatchNode::removeChild(CCNode *child, bool cleanup) {
 }
 
 void CCSpriteBatchNode::removeAllChildrenWithCleanup(bool cleanup) {
-    leaveAllSprites();
+    freeSprites();
     CCNode::removeAllChildrenWithCleanup(cleanup);
 }
 
-void CCSpriteBatchNode::leaveAllSprites() {
+void CCSpriteBatchNode::freeSprites() {
     if (!m_textureAtlas)
         return;
     for (CCSprite *sprite : m_descendants->as<CCSprite>())

@@ -51,7 +51,7 @@ protected:
     StrongRef<CCArray> m_descendants; // every sprite of the batch, at its atlas index
 
 private:
-    void leaveAllSprites();
+    void freeSprites();
     bool makeRoomForQuad();
     CCSprite *descendantAt(unsigned index) const;
     void updateAtlasIndex(CCSprite *sprite, unsigned &index);
