@@ -8,6 +8,8 @@
 #include "platform/WholeFile.h"
 
 #include <algorithm>
+#include <cstddef>
+#include <cstdio>
 #include <cstring>
 #include <string_view>
 
@@ -59,6 +61,8 @@ void readMusicSettings() {
         EffectsEnabled = values[1];
         MusicVolume = std::clamp(values[2], 0, 100);
         EffectsVolume = std::clamp(values[3], 0, 100);
+        if (size < sizeof values)
+            CCLog("%s is cut short; what it lacks keeps its value", musicPath().c_str());
     }
 }
 

@@ -6,7 +6,10 @@
 #include <algorithm>
 #include <array>
 #include <cstdarg>
+#include <cstdint>
+#include <cstdio>
 #include <cstring>
+#include <optional>
 #include <string_view>
 #include <unistd.h>
 
