@@ -14,7 +14,7 @@ target_precompile_headers(prefix PRIVATE <prefix.h>)
 # with room_sources.
 function(add_room name)
   cmake_parse_arguments(ROOM "" "" "PACKAGES;LIBRARIES" ${ARGN})
-  add_library(${name}_objects OBJECT)
+  add_library(${name}_objects OBJECT ${CMAKE_BINARY_DIR}/prefix.cpp)
   target_precompile_headers(${name}_objects REUSE_FROM prefix)
   add_library(${name} INTERFACE)
   target_link_libraries(${name} INTERFACE ${name}_objects $<TARGET_OBJECTS:${name}_objects>)
