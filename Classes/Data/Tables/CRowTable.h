@@ -1,0 +1,198 @@
+#pragma once
+
+#include "Classes/Common/GameLog.h"
+#include "Classes/Data/Tables/CProperty.h"
+
+#include <algorithm>
+#include <concepts>
+#include <functional>
+#include <span>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace Dunmarrow {
+
+// Stand for columns that a table has no use for.
+inline constexpr struct SkippedNumber {
+} skipNumber;
+inline constexpr struct SkippedText {
+} skipText;
+
+// What a look-up writes into the log when it finds nothing. The name and the number are what the line is known by.
+struct MissLine {
+    const char *getter = nullptr; // null: nothing is written
+    int line = 0;
+    bool showsValue = false;
+
+    void write(int value) const {
+        if (getter && showsValue)
+            gameLog::errorValue(value, getter, line);
+        else if (getter)
+            gameLog::assertion(getter, line);
+    }
+};
+
+constexpr MissLine assertLine(const char *getter, int line) {
+    return {getter, line, false};
+}
+constexpr MissLine errorLine(const char *getter, int line) {
+    return {getter, line, true};
+}
+
+// A table whose rows are all alike: it keeps them in file order and finds them by position or by a key. A table of
+// one's own is a row structure, a description of its cells and its getters:
+//
+//     void CItemBaseData::readBuffer() {
+//         readRows([](auto &cells, SItemBaseData &row) { cells(row.id, row.name, skipText, row.prices); },
+//                  &SItemBaseData::id);
+//     }
+//     const SItemBaseData *GetItemBaseByID(int id) const { return findRow(id, errorLine("GetItemBaseByID", 53)); }
+//
+// Fields are read by their type: numbers, arrays, `const char *` (kept while the program runs) and `char[N]` (cut).
+// What an empty text or a file cut short leaves out is zero.
+template <class Row>
+class CRowTable : public CProperty {
+protected:
+    enum class SameKey { FirstWins, LastWins };
+
+    // `cells` is called for every row, and before the first with a row of no meaning, to learn the smallest size of
+    // one.
+    template <class Cells>
+    void readRows(Cells cells) {
+        makeRows(cells);
+        readEach(cells, [](const Row &) {});
+    }
+
+    // `key` gives a row's key: a member or a function.
+    template <class Cells, class Key>
+    void readRows(Cells cells, Key key, SameKey sameKey = SameKey::FirstWins) {
+        makeRows(cells);
+        m_index.reserve(m_records.size());
+        try {
+            readEach(cells,
+                     [&](const Row &row) { m_index.emplace_back(std::invoke(key, row), &row - m_records.data()); });
+        } catch (...) {
+            sortIndex(sameKey);
+            throw;
+        }
+        sortIndex(sameKey);
+    }
+
+    std::span<Row> rows() { return m_records; }
+    std::span<const Row> rows() const { return m_records; }
+    int keyCount() const { return static_cast<int>(m_index.size()); }
+
+    const Row *findRow(int key, MissLine miss = {}) const {
+        const auto found = std::ranges::lower_bound(m_index, key, {}, &IndexEntry::first);
+        if (found != m_index.end() && found->first == key)
+            return &m_records[found->second];
+        miss.write(key);
+        return nullptr;
+    }
+    Row *findRow(int key, MissLine miss = {}) { return const_cast<Row *>(std::as_const(*this).findRow(key, miss)); }
+
+    // The first row has the position `first`.
+    const Row *rowAt(int position, int first, MissLine miss = {}) const {
+        const std::int64_t index = std::int64_t{position} - first;
+        if (index >= 0 && index < std::ssize(m_records))
+            return &m_records[index];
+        miss.write(position);
+        return nullptr;
+    }
+    Row *rowAt(int position, int first, MissLine miss = {}) {
+        return const_cast<Row *>(std::as_const(*this).rowAt(position, first, miss));
+    }
+
+private:
+    using IndexEntry = std::pair<int, std::uint32_t>; // key and row
+
+    // The least that a row takes in the file.
+    struct SmallestSize {
+        std::size_t bytes = 0;
+
+        template <class... Fields>
+        void operator()(Fields &&...fields) {
+            ((bytes += sizeOf(fields)), ...);
+        }
+        template <class Field>
+        static constexpr std::size_t sizeOf(const Field &field) {
+            if constexpr (std::is_array_v<Field> && !std::same_as<std::remove_extent_t<Field>, char>)
+                return std::extent_v<Field> * sizeOf(field[0]);
+            else
+                return 4;
+        }
+    };
+
+    struct Reader {
+        CRowTable &table;
+
+        template <class... Fields>
+        void operator()(Fields &&...fields) {
+            (table.read(fields), ...);
+        }
+    };
+
+    template <class Field>
+    void read(Field &field) {
+        using Value = std::remove_cv_t<Field>;
+        if constexpr (std::same_as<Value, SkippedText>)
+            this->skipText();
+        else if constexpr (std::same_as<Value, const char *>)
+            this->ccReadString2Charbuffer(field);
+        else if constexpr (std::is_array_v<Value> && std::same_as<std::remove_extent_t<Value>, char>)
+            this->ccReadString2Addr(field, sizeof(field));
+        else if constexpr (std::is_array_v<Value>)
+            for (auto &element : field)
+                read(element);
+        else if constexpr (std::same_as<Value, float>)
+            this->ReadInteger(field);
+        else {
+            int value;
+            this->ReadInteger(value);
+            if constexpr (!std::same_as<Value, SkippedNumber>)
+                field = static_cast<Value>(value);
+        }
+    }
+
+    // A count that the file cannot hold is refused before it decides how much memory is taken.
+    template <class Cells>
+    void makeRows(Cells &cells) {
+        const std::size_t count = static_cast<std::uint32_t>(this->GetBaseDataNum());
+        SmallestSize smallest;
+        Row any{};
+        cells(smallest, any);
+        this->setBaseDataNum(0);
+        if (count > this->bytesLeft() / smallest.bytes)
+            throw typename CProperty::EndOfFile();
+        m_records.resize(count);
+        this->setBaseDataNum(count);
+    }
+
+    template <class Cells, class Done>
+    void readEach(Cells &cells, Done done) {
+        Reader reader{*this};
+        for (Row &row : m_records) {
+            try {
+                cells(reader, row);
+            } catch (...) {
+                row = {};
+                throw;
+            }
+            done(row);
+        }
+    }
+
+    void sortIndex(SameKey sameKey) {
+        if (sameKey == SameKey::LastWins)
+            std::ranges::reverse(m_index);
+        std::ranges::stable_sort(m_index, {}, &IndexEntry::first);
+        const auto repeated = std::ranges::unique(m_index, {}, &IndexEntry::first);
+        m_index.erase(repeated.begin(), repeated.end());
+    }
+
+    std::vector<Row> m_records;
+    std::vector<IndexEntry> m_index;
+};
+
+} // namespace Dunmarrow
