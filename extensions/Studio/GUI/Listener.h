@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
+
+namespace orvel2d::ui {
+
+// Whom a widget tells of something: a member function of an object. The object is kept only while it is called, so it
+// must outlive the widget or take itself off.
+template <class... Arguments>
+class Listener {
+public:
+    using Selector = void (CCObject::*)(Arguments...);
+
+    void set(CCObject *target, Selector selector) {
+        m_target = target;
+        m_selector = selector;
+    }
+    CCObject *target() const { return m_target; }
+
+    void call(Arguments... arguments) const {
+        if (!m_target || !m_selector)
+            return;
+        const StrongRef<CCObject> target = m_target;
+        (target.get()->*m_selector)(arguments...);
+    }
+
+private:
+    CCObject *m_target = nullptr;
+    Selector m_selector = nullptr;
+};
+
+} // namespace orvel2d::ui
