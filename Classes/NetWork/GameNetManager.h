@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Classes/NetWork/NetPacket.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+class NetTcpUnit;
+
+using PacketHandler = void (*)(Dunmarrow::Net::_SNetPacket *packet);
+
+// Hands out requests, queues them for sending, and once a frame gives the messages that have arrived to the handlers of
+// their type and id. A message type stands for one module of the server.
+class GameNetManager {
+public:
+    void RegisterHandler(std::uint8_t type, PacketHandler handler);
+    void ClearHandlers() { m_handlers = {}; }
+    void SetNetUnit(NetTcpUnit *unit) { m_unit = unit; }
+
+    // Null when too many requests wait for sending: then nothing is sent.
+    Dunmarrow::Net::_SNetPacket *CreatePacket(std::uint8_t type, std::uint8_t id, std::uint16_t size);
+    // Without a connection the request is lost, and the game is told that the line is gone.
+    void SendPacket(Dunmarrow::Net::_SNetPacket *packet);
+
+    void Update(float frameTime);
+    void Dispatch(Dunmarrow::Net::_SNetPacket *packet);
+    bool IsConnected() const;
+
+private:
+    std::array<PacketHandler, 18> m_handlers{};
+    NetTcpUnit *m_unit = nullptr;
+};
+
+// What a module does with one of its messages.
+struct MessageHandler {
+    std::uint8_t type;
+    std::uint8_t id;
+    PacketHandler handler;
+};
+
+// The handlers of one source file. A static one beside them is all it takes:
+//     static constexpr MessageHandler kHandlers[] = {{1, 6, Recv_NLL_Login_Merge}};
+//     static const MessageTable s_table(kHandlers);
+class MessageTable {
+public:
+    explicit MessageTable(std::span<const MessageHandler> handlers) : m_handlers(handlers), m_next(s_first) {
+        s_first = this;
+    }
+
+private:
+    friend void RegisterNetHandlers();
+
+    static inline const MessageTable *s_first = nullptr;
+    std::span<const MessageHandler> m_handlers;
+    const MessageTable *m_next;
+};
+
+// Called once at start: every module's messages find their handlers from here on.
+void RegisterNetHandlers();

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+
+class GameNetManager;
+class NetTcpUnit;
+
+// The way to the login server and on to a game server. As soon as a connection has its keys, its first request goes out
+// by itself: the sign-in, or the order to load the player.
+
+extern NetTcpUnit *g_pNetTcpUnit;
+extern GameNetManager *g_pGameNetManager;
+
+// What the player signs in with, beside the account texts of ClientSettings.h.
+extern char g_szPlatformRecord[1024]; // from the channel's login service
+extern std::uint64_t g_nAccountId;    // from the login server
+extern char g_createRoleName[25];
+extern std::uint8_t g_selectRoleIndex; // the figure of the new role
+
+extern std::uint16_t g_nGameServerId; // of the server last connected
+extern int g_nServerStage;            // 0 signed out, 1 signed in at the login server, 2 in the game
+
+extern std::atomic<int> g_nConnectPhase; // 1 sign-in sent, 2 player asked for, 3 a request found no connection
+extern std::atomic<int> g_bReconnect;    // the player is being loaded again after a lost connection
+extern std::atomic<int> g_bReconnected;  // to be told to the player
+extern std::atomic<int> g_nLastNetError; // likewise
+
+bool initializeGameNetwork(); // once at start; starts the network thread
+
+void connectLoginServer();                   // the configured servers in turn
+void connectGameServer(std::uint16_t index); // of g_gsServerList
+void reconnectGameServer();                  // the last one, keeping what is loaded
+void disconnectGameNetwork();
+int getNetConnectState(); // 1 not initialised, 2 connecting or open, 3 closed
+
+void sendCreateCharacter();
+void sendReportText(const char *text);
+
+// A silent server is asked for a sign of life every 15 seconds.
+void checkHeartbeat(float frameTime);
+void resetHeartbeatTimer();
