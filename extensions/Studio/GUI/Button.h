@@ -1,0 +1,87 @@
+#pragma once
+
+#include "extensions/Studio/GUI/ImageRenderer.h"
+
+namespace orvel2d {
+class CCLabelTTF;
+}
+
+namespace orvel2d::ui {
+
+// The push button: a picture for each of its three looks, and a title. Without a picture for being pressed, the normal
+// one grows a little, or darkens where it is nine-sliced.
+class Button : public Widget {
+public:
+    static Button *create();
+    static CCObject *createInstance() { return create(); }
+    bool init() override;
+
+    void loadTextures(const char *normal, const char *pressed, const char *disabled,
+                      TextureResType type = TextureResType::file);
+    void loadTextureNormal(const char *name, TextureResType type = TextureResType::file);
+    void loadTexturePressed(const char *name, TextureResType type = TextureResType::file);
+    void loadTextureDisabled(const char *name, TextureResType type = TextureResType::file);
+    virtual void setScale9Enabled(bool enabled); // the size is then the custom one
+    bool isScale9Enabled() const { return m_scale9Enabled; }
+    void setCapInsets(const CCRect &insets);
+    void setCapInsetsNormalRenderer(const CCRect &insets);
+    void setCapInsetsPressedRenderer(const CCRect &insets);
+    void setCapInsetsDisabledRenderer(const CCRect &insets);
+    void setPressedActionEnabled(bool enabled) { m_pressedActionEnabled = enabled; } // grows under the finger
+
+    void setTitleText(const char *text);
+    const char *getTitleText() const;
+    void setTitleColor(const ccColor3B &color);
+    const ccColor3B &getTitleColor() const { return m_titleColor; }
+    void setTitleFontSize(float size);
+    float getTitleFontSize() const;
+    void setTitleFontName(const char *name);
+    const char *getTitleFontName() const;
+
+    void setEnabledAndVisible(bool enabled,
+                              bool visible); // a button that is off stays to be seen, in its disabled look
+
+    void setAnchorPoint(const CCPoint &anchor) override;
+    const CCSize &getContentSize() const override { return m_normal.image.textureSize(); }
+    void ignoreContentAdaptWithSize(bool ignore) override;
+    CCNode *getVirtualRenderer() override;
+    const char *getDescription() const override { return "Button"; }
+
+protected:
+    void onSizeChanged() override;
+    void initRenderer() override;
+    void onPressStateChangedToNormal() override;
+    void onPressStateChangedToPressed() override;
+    void onPressStateChangedToDisabled() override;
+    void updateTextureColor() override;
+    void updateTextureOpacity() override;
+    void updateTextureRGBA() override;
+    void updateFlippedX() override;
+    void updateFlippedY() override;
+    Widget *createCloneInstance() override;
+    void copySpecialProperties(Widget *model) override;
+
+private:
+    struct Look {
+        ImageRenderer image;
+        CCPoint scale{1, 1}; // that makes the picture as large as the button
+        bool isLoaded = false;
+    };
+
+    std::array<Look *, 3> looks() { return {&m_normal, &m_pressed, &m_disabled}; }
+    void makeImages();
+    void load(Look &look, const char *name, TextureResType type);
+    void fit(Look &look);
+    void showOnly(const Look &look);
+
+    Look m_normal;
+    Look m_pressed;
+    Look m_disabled;
+    CCLabelTTF *m_title = nullptr;
+    ccColor3B m_titleColor = ccWHITE;
+    bool m_scale9Enabled = false;
+    bool m_previousIgnoreSize = true; // to return to when nine-slicing ends
+    bool m_pressedActionEnabled = false;
+};
+
+} // namespace orvel2d::ui

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "extensions/Studio/GUI/Widget.h"
+
+namespace orvel2d {
+class CCLabelTTF;
+}
+
+namespace orvel2d::ui {
+
+// A text in the game's own fonts. It wraps inside a custom size, and is one line as large as itself without.
+class Label : public Widget {
+public:
+    static Label *create();
+    static CCObject *createInstance() { return create(); }
+
+    void setText(const std::string &text);
+    const char *getStringValue() const;
+    void setFontSize(int size);
+    void setFontName(const std::string &name); // only remembered: labels have the game's fonts
+    void setTextAreaSize(const CCSize &size);  // gives way to the widget's size at the next change
+    const CCSize &getTextAreaSize() const;
+    void setTextHorizontalAlignment(CCTextAlignment alignment);
+    void setTextVerticalAlignment(CCVerticalTextAlignment alignment);
+    void setTouchScaleChangeEnabled(bool enabled) { m_touchScaleChangeEnabled = enabled; } // grows under the finger
+
+    void setAnchorPoint(const CCPoint &anchor) override;
+    const CCSize &getContentSize() const override;
+    CCNode *getVirtualRenderer() override;
+    const char *getDescription() const override { return "Label"; }
+
+protected:
+    void onSizeChanged() override;
+    void initRenderer() override;
+    void onPressStateChangedToNormal() override;
+    void onPressStateChangedToPressed() override;
+    void updateTextureColor() override;
+    void updateTextureOpacity() override;
+    void updateTextureRGBA() override;
+    void updateFlippedX() override;
+    void updateFlippedY() override;
+    Widget *createCloneInstance() override;
+    void copySpecialProperties(Widget *model) override;
+
+private:
+    void fit();
+
+    CCLabelTTF *m_label = nullptr;
+    CCPoint m_normalScale{1, 1};
+    std::string m_fontName = "Thonburi";
+    bool m_touchScaleChangeEnabled = false;
+};
+
+} // namespace orvel2d::ui
