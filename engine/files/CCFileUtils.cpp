@@ -136,9 +136,9 @@ std::unique_ptr<unsigned char[]> CCFileUtils::getFileDataFromZip(const std::stri
         return nullptr;
 
     auto bytes = std::make_unique_for_overwrite<unsigned char[]>(info.uncompressed_size);
-    const int length = unzReadCurrentFile(zip.get(), bytes.get(), static_cast<unsigned>(info.uncompressed_size));
+    const int length = unzReadCurrentFile(zip.get(), bytes.get(), unsigned(info.uncompressed_size));
     // Closing is what compares the checksum.
-    if (unzCloseCurrentFile(zip.get()) != UNZ_OK || length != static_cast<int>(info.uncompressed_size))
+    if (unzCloseCurrentFile(zip.get()) != UNZ_OK || length != int(info.uncompressed_size))
         return nullptr;
     *size = info.uncompressed_size;
     return bytes;

@@ -23,7 +23,7 @@ bool CCImage::initWithImageData(const void *data, int length, CCImageFormat form
                                 int bitsPerComponent) {
     if (!data || length <= 0)
         return false;
-    const std::span bytes(static_cast<const std::uint8_t *>(data), static_cast<std::size_t>(length));
+    const std::span bytes(static_cast<const std::uint8_t *>(data), std::size_t(length));
     if (format == kCCImageFormatRawData)
         return initWithRawData(bytes, width, height, bitsPerComponent);
     if (format == kCCImageFormatWebP)
@@ -34,10 +34,10 @@ bool CCImage::initWithImageData(const void *data, int length, CCImageFormat form
 
 bool CCImage::initWithRawData(std::span<const std::uint8_t> pixels, int width, int height, int bitsPerComponent) {
     if (width <= 0 || height <= 0 || width > platform::kMaxPictureSide || height > platform::kMaxPictureSide ||
-        static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4 > pixels.size())
+        std::size_t(width) * std::size_t(height) * 4 > pixels.size())
         return false;
-    m_width = static_cast<unsigned short>(width);
-    m_height = static_cast<unsigned short>(height);
+    m_width = std::uint16_t(width);
+    m_height = std::uint16_t(height);
     m_bitsPerComponent = bitsPerComponent;
     m_hasAlpha = true;
     m_data.assign(pixels.begin(), pixels.begin() + width * 4l * height);
@@ -50,7 +50,7 @@ bool CCImage::initWithWebpData(std::span<const std::uint8_t> file) {
         config.input.width == 0 || config.input.height == 0)
         return false;
     const int stride = config.input.width * 4;
-    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(stride) * static_cast<std::size_t>(config.input.height));
+    std::vector<std::uint8_t> pixels(std::size_t(stride) * std::size_t(config.input.height));
     config.output.colorspace = MODE_RGBA;
     config.output.is_external_memory = 1;
     config.output.u.RGBA = {pixels.data(), stride, pixels.size()};
@@ -68,7 +68,7 @@ bool CCImage::initWithString(const char *text, unsigned width, unsigned height, 
     using namespace platform::TextPainter;
     Style style;
     style.font = {std::filesystem::path(fontName ? fontName : "").stem(), fontSize};
-    style.box = {static_cast<int>(width), static_cast<int>(height)};
+    style.box = {int(width), int(height)};
     style.horizontal = placeOf(alignment & 0xf, Horizontal::Left, Horizontal::Right, Horizontal::Center);
     style.vertical = placeOf(alignment >> 4, Vertical::Top, Vertical::Bottom, Vertical::Center);
     style.fill = {fillRed, fillGreen, fillBlue};
@@ -81,8 +81,8 @@ bool CCImage::initWithString(const char *text, unsigned width, unsigned height, 
 }
 
 bool CCImage::take(platform::Picture &&picture) {
-    m_width = static_cast<unsigned short>(picture.width);
-    m_height = static_cast<unsigned short>(picture.height);
+    m_width = std::uint16_t(picture.width);
+    m_height = std::uint16_t(picture.height);
     m_bitsPerComponent = 8;
     m_hasAlpha = true;
     m_premultipliedAlpha = picture.premultiplied;

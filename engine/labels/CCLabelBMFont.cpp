@@ -49,7 +49,7 @@ bool CCLabelBMFont::initWithString(const char *text, const char *fontFile, float
 
     if (m_textureAtlas)
         removeAllChildren(); // glyphs of the font it had before
-    if (!initWithTexture(page, static_cast<unsigned>(text ? std::strlen(text) : 0)))
+    if (!initWithTexture(page, unsigned(text ? std::strlen(text) : 0)))
         return false;
     m_configuration = configuration;
     m_fontFile = fontFile ? fontFile : "";
@@ -116,7 +116,7 @@ CCLabelBMFont::Glyphs CCLabelBMFont::createFontChars() {
     if (m_children) {
         for (CCSprite *sprite : m_children->as<CCSprite>()) {
             sprite->setVisible(false);
-            if (const auto index = static_cast<std::size_t>(sprite->getTag()); index < glyphs.size())
+            if (const auto index = std::size_t(sprite->getTag()); index < glyphs.size())
                 glyphs[index] = sprite;
         }
     }
@@ -127,7 +127,7 @@ CCLabelBMFont::Glyphs CCLabelBMFont::createFontChars() {
 
     const float scale = CCDirector::sharedDirector()->getContentScaleFactor();
     const int lineHeight = m_configuration->getCommonHeight();
-    const auto feeds = static_cast<int>(std::count(m_string.begin(), m_string.end() - 1, u'\n'));
+    const auto feeds = int(std::count(m_string.begin(), m_string.end() - 1, u'\n'));
     int nextX = 0;
     int nextY = lineHeight * feeds;
     int longestLine = 0;
@@ -150,11 +150,11 @@ CCLabelBMFont::Glyphs CCLabelBMFont::createFontChars() {
                           pixels.size.width / scale, pixels.size.height / scale);
         CCSprite *&sprite = glyphs[i];
         if (!sprite)
-            sprite = addGlyph(rect, static_cast<int>(i));
+            sprite = addGlyph(rect, int(i));
         sprite->setVisible(true);
         sprite->setTextureRect(rect);
-        sprite->setPosition(CCPoint(static_cast<float>(nextX + glyph->xOffset + kerning) + pixels.size.width / 2,
-                                    static_cast<float>(nextY + lineHeight - glyph->yOffset) - pixels.size.height / 2) /
+        sprite->setPosition(CCPoint(float(nextX + glyph->xOffset + kerning) + pixels.size.width / 2,
+                                    float(nextY + lineHeight - glyph->yOffset) - pixels.size.height / 2) /
                             scale);
         nextX += glyph->xAdvance + kerning;
         longestLine = std::max(longestLine, nextX);
@@ -163,8 +163,7 @@ CCLabelBMFont::Glyphs CCLabelBMFont::createFontChars() {
     }
     // A last glyph may be wider than its step.
     const float beyond = last ? std::max(0.0f, last->rect.size.width - last->xAdvance) : 0;
-    setContentSize(CCSize((static_cast<float>(longestLine) + beyond) / scale,
-                          static_cast<float>(lineHeight * (feeds + 1)) / scale));
+    setContentSize(CCSize((float(longestLine) + beyond) / scale, float(lineHeight * (feeds + 1)) / scale));
     return glyphs;
 }
 
@@ -246,7 +245,7 @@ void CCLabelBMFont::alignLines(const Glyphs &glyphs) {
     const float part = m_alignment == kCCTextAlignmentCenter ? 0.5f : 1;
     for (std::size_t begin = 0; begin < m_string.size();) {
         const std::size_t end = std::min(m_string.find(u'\n', begin), m_string.size());
-        const std::span line(glyphs.begin() + static_cast<std::ptrdiff_t>(begin), end - begin);
+        const std::span line(glyphs.begin() + std::ptrdiff_t(begin), end - begin);
         const auto last = std::find_if(line.rbegin(), line.rend(), [](const CCSprite *sprite) { return sprite; });
         if (last != line.rend()) {
             const float lineWidth = (*last)->getPositionX() + (*last)->getContentSize().width / 2;

@@ -137,7 +137,7 @@ void CCLabelTTF::_updateWithTextDefinition(const ccFontDefinition &definition, b
     m_horizontalAlignment = definition.horizontalAlignment;
     m_verticalAlignment = definition.verticalAlignment;
     m_fontName = definition.fontName;
-    m_fontSize = static_cast<float>(definition.fontSize);
+    m_fontSize = float(definition.fontSize);
     if (definition.shadowEnabled)
         enableShadow(definition.shadowOffset, definition.shadowOpacity, definition.shadowBlur, false);
     if (definition.strokeEnabled)
@@ -151,7 +151,7 @@ ccFontDefinition CCLabelTTF::_prepareTextDefinition(bool adjustForResolution) co
     const float scale = adjustForResolution ? CCDirector::sharedDirector()->getContentScaleFactor() : 1;
     ccFontDefinition definition;
     definition.fontName = m_fontName;
-    definition.fontSize = static_cast<int>(m_fontSize * scale);
+    definition.fontSize = int(m_fontSize * scale);
     definition.horizontalAlignment = m_horizontalAlignment;
     definition.verticalAlignment = m_verticalAlignment;
     definition.dimensions = CCSize(m_dimensions.width * scale, m_dimensions.height * scale);

@@ -23,7 +23,7 @@ void premultiply(Picture &picture) {
     for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
         std::uint8_t *pixel = &picture.pixels[i];
         for (int channel = 0; channel < 3; ++channel)
-            pixel[channel] = static_cast<std::uint8_t>((pixel[channel] * pixel[3] + 127) / 255);
+            pixel[channel] = std::uint8_t((pixel[channel] * pixel[3] + 127) / 255);
     }
     picture.premultiplied = true;
 }
@@ -52,7 +52,7 @@ bool decodeJpeg(Bytes file, Picture &picture) {
     int colors = 0;
     // A warning means missing data, which would be filled with grey.
     return tjDecompressHeader3(decoder.get(), file.data(), file.size(), &width, &height, &subsampling, &colors) == 0 &&
-           picture.resize(static_cast<std::size_t>(width), static_cast<std::size_t>(height)) &&
+           picture.resize(std::size_t(width), std::size_t(height)) &&
            tjDecompress2(decoder.get(), file.data(), file.size(), picture.pixels.data(), width, 0, height, TJPF_RGBA,
                          TJFLAG_STOPONWARNING | TJFLAG_ACCURATEDCT) == 0;
 }
@@ -66,12 +66,12 @@ struct TiffSource {
 
     static tmsize_t read(thandle_t handle, void *target, tmsize_t size) {
         TiffSource &source = of(handle);
-        const std::size_t count = std::min(static_cast<std::size_t>(size),
-                                           source.bytes.size() - std::min(source.position, source.bytes.size()));
+        const std::size_t count =
+            std::min(std::size_t(size), source.bytes.size() - std::min(source.position, source.bytes.size()));
         if (count)
             std::memcpy(target, source.bytes.data() + source.position, count);
         source.position += count;
-        return static_cast<tmsize_t>(count);
+        return tmsize_t(count);
     }
 
     static tmsize_t write(thandle_t, void *, tmsize_t) { return 0; }
@@ -121,8 +121,8 @@ bool Picture::resize(std::size_t newWidth, std::size_t newHeight) {
     if (newWidth < 1 || newHeight < 1 || newWidth > kMaxPictureSide || newHeight > kMaxPictureSide ||
         newWidth * newHeight > kMostPixels)
         return false;
-    width = static_cast<int>(newWidth);
-    height = static_cast<int>(newHeight);
+    width = int(newWidth);
+    height = int(newHeight);
     pixels.assign(newWidth * newHeight * 4, 0);
     return true;
 }
@@ -146,12 +146,12 @@ bool writePng(const std::string &path, const Picture &picture) {
     for (std::size_t i = 0; picture.premultiplied && i < pixels.size(); i += 4) {
         const int alpha = pixels[i + 3];
         for (std::size_t channel = i; alpha && channel < i + 3; ++channel)
-            pixels[channel] = static_cast<std::uint8_t>(std::min(255, (pixels[channel] * 255 + alpha / 2) / alpha));
+            pixels[channel] = std::uint8_t(std::min(255, (pixels[channel] * 255 + alpha / 2) / alpha));
     }
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    image.width = static_cast<png_uint_32>(picture.width);
-    image.height = static_cast<png_uint_32>(picture.height);
+    image.width = png_uint_32(picture.width);
+    image.height = png_uint_32(picture.height);
     image.format = PNG_FORMAT_RGBA;
     return png_image_write_to_file(&image, path.c_str(), 0, pixels.data(), 0, nullptr);
 }

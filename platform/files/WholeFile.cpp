@@ -30,7 +30,7 @@ bool writeAll(int file, std::string_view content) {
         const ssize_t written = ::write(file, content.data(), content.size());
         if (written < 0)
             return false;
-        content.remove_prefix(static_cast<std::size_t>(written));
+        content.remove_prefix(std::size_t(written));
     }
     return ::fsync(file) == 0;
 }
@@ -47,7 +47,7 @@ std::unique_ptr<unsigned char[]> readWholeFile(const std::string &path, std::siz
     if (file < 0)
         return nullptr;
 
-    const auto length = static_cast<std::size_t>(status.st_size);
+    const auto length = std::size_t(status.st_size);
     auto bytes = std::make_unique_for_overwrite<unsigned char[]>(length);
     while (size < length) {
         const ssize_t count = ::read(file, bytes.get() + size, length - size);
@@ -57,7 +57,7 @@ std::unique_ptr<unsigned char[]> readWholeFile(const std::string &path, std::siz
         }
         if (count == 0)
             break;
-        size += static_cast<std::size_t>(count);
+        size += std::size_t(count);
     }
     return bytes;
 }

@@ -4,24 +4,18 @@
 
 namespace platform::TextPainter {
 
-namespace {
-
-constexpr std::size_t kMostGlyphs = 8192; // about 8 MB
-
-} // namespace
+static constexpr std::size_t kMostGlyphs = 8192; // about 8 MB
 
 std::size_t GlyphMasks::Hash::operator()(const Key &key) const {
     std::size_t hash = std::hash<const void *>()(key.font);
-    for (const std::size_t value :
-         {static_cast<std::size_t>(key.size), static_cast<std::size_t>(key.glyph), static_cast<std::size_t>(key.step),
-          static_cast<std::size_t>(key.part), std::hash<float>()(key.outlineWidth)})
+    for (const std::size_t value : {std::size_t(key.glyph), std::size_t(key.step), std::size_t(key.look.size),
+                                    std::size_t(key.look.part), std::hash<float>()(key.look.outlineWidth)})
         hash = hash * 1000003 ^ value;
     return hash;
 }
 
-const GlyphMask &GlyphMasks::find(PangoFont *font, int size, PangoGlyph glyph, int step, GlyphPart part,
-                                  float outlineWidth) {
-    const Key key{font, size, glyph, step, part, outlineWidth};
+const GlyphMask &GlyphMasks::find(PangoFont *font, PangoGlyph glyph, int step, const GlyphLook &look) {
+    const Key key{font, glyph, step, look};
     if (const auto known = m_entries.find(key); known != m_entries.end())
         return known->second.mask;
     if (m_entries.size() >= kMostGlyphs)
@@ -37,23 +31,23 @@ GlyphMask GlyphMasks::trace(const Key &key) {
     if (ink.width <= 0 || ink.height <= 0)
         return mask;
 
-    // One pixel more all round takes the edges' soft pixels and the part of a pixel that the glyph is moved by.
-    const double margin = key.outlineWidth / 2 + 1;
-    const double size = key.size / static_cast<double>(Typesetter::kSetSize);
-    const double scale = PANGO_SCALE / size;
-    mask.left = static_cast<int>(std::floor(ink.x / scale - margin));
-    mask.top = static_cast<int>(std::floor(ink.y / scale - margin));
-    mask.width = static_cast<int>(std::ceil((ink.x + ink.width) / scale + margin)) - mask.left;
-    mask.height = static_cast<int>(std::ceil((ink.y + ink.height) / scale + margin)) - mask.top;
-    const int stride = cairo_format_stride_for_width(CAIRO_FORMAT_A8, mask.width);
-    mask.coverage.resize(static_cast<std::size_t>(stride) * static_cast<std::size_t>(mask.height));
+    // The added pixel takes soft edges and the part of a pixel by which the glyph is moved.
+    const double scale = key.look.size / double(Typesetter::kSetSize);
+    const double margin = key.look.outlineWidth / 2 + 1;
+    const auto toPixels = [&](int units) { return units * scale / PANGO_SCALE; };
+    mask.left = int(std::floor(toPixels(ink.x) - margin));
+    mask.top = int(std::floor(toPixels(ink.y) - margin));
+    mask.height = int(std::ceil(toPixels(ink.y + ink.height) + margin)) - mask.top;
+    // Cairo wants its rows a little wider than some glyphs are.
+    mask.width = cairo_format_stride_for_width(CAIRO_FORMAT_A8,
+                                               int(std::ceil(toPixels(ink.x + ink.width) + margin)) - mask.left);
+    mask.coverage.resize(std::size_t(mask.width) * mask.height);
 
     cairo_surface_t *surface =
-        cairo_image_surface_create_for_data(mask.coverage.data(), CAIRO_FORMAT_A8, mask.width, mask.height, stride);
+        cairo_image_surface_create_for_data(mask.coverage.data(), CAIRO_FORMAT_A8, mask.width, mask.height, mask.width);
     cairo_t *cairo = cairo_create(surface);
-    cairo_surface_destroy(surface);
-    cairo_translate(cairo, -mask.left + key.step / static_cast<double>(kStepsInPixel), -mask.top);
-    cairo_scale(cairo, size, size);
+    cairo_translate(cairo, double(key.step) / kStepsInPixel - mask.left, -mask.top);
+    cairo_scale(cairo, scale, scale);
     cairo_move_to(cairo, 0, 0);
     PangoGlyphString *single = pango_glyph_string_new();
     pango_glyph_string_set_size(single, 1);
@@ -62,15 +56,15 @@ GlyphMask GlyphMasks::trace(const Key &key) {
     pango_cairo_glyph_string_path(cairo, key.font, single);
     pango_glyph_string_free(single);
 
-    if (key.part != GlyphPart::Outline)
+    if (key.look.part != GlyphLook::Outline)
         cairo_fill_preserve(cairo);
-    if (key.part != GlyphPart::Body) {
-        cairo_set_line_width(cairo, key.outlineWidth / size);
+    if (key.look.part != GlyphLook::Body) {
+        cairo_set_line_width(cairo, key.look.outlineWidth / scale);
         cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
         cairo_stroke(cairo);
     }
     cairo_destroy(cairo);
-    mask.width = stride; // the padding is clear
+    cairo_surface_destroy(surface);
     return mask;
 }
 

@@ -19,25 +19,32 @@ struct GlyphMask {
     std::vector<std::uint8_t> coverage;
 };
 
-enum class GlyphPart { Body, Outline, Both };
+struct GlyphLook {
+    enum Part { Body, Outline, Both };
 
-// Glyphs are traced once and kept: outlining them anew for every label would take most of the time a screen needs to
+    int size;
+    Part part;
+    float outlineWidth;
+
+    bool operator==(const GlyphLook &) const = default;
+};
+
+// Glyphs are traced once and kept: outlining them anew for each label would take most of the time a screen needs to
 // open.
 class GlyphMasks {
 public:
     static constexpr int kStepsInPixel = 2; // places at which a glyph can stand between two pixels
 
-    // The font is one of the typesetter's, to be drawn in the given size.
-    const GlyphMask &find(PangoFont *font, int size, PangoGlyph glyph, int step, GlyphPart part, float outlineWidth);
+    // The font is one of the typesetter's. The mask is valid until the next call.
+    const GlyphMask &find(PangoFont *font, PangoGlyph glyph, int step, const GlyphLook &look);
 
 private:
     struct Key {
         PangoFont *font;
-        int size;
         PangoGlyph glyph;
         int step;
-        GlyphPart part;
-        float outlineWidth;
+        GlyphLook look;
+
         bool operator==(const Key &) const = default;
     };
     struct Hash {

@@ -14,21 +14,24 @@ constexpr const char *kOwnFace = "Noto Sans CJK SC";
 constexpr double kAscent = 0.96;
 constexpr double kDescent = 0.24;
 
+// More fits into no picture, and Pango's own widths could not hold it.
+constexpr std::size_t kLongestText = 30000;
+
 // A character cut in half at the end is left out; whatever else is malformed becomes a replacement mark.
 std::string validText(std::string_view text) {
+    text = text.substr(0, kLongestText);
     const char *end = nullptr;
     if (!g_utf8_validate_len(text.data(), text.size(), &end)) {
-        const auto valid = static_cast<std::size_t>(end - text.data());
-        if (g_utf8_get_char_validated(end, static_cast<gssize>(text.size() - valid)) == static_cast<gunichar>(-2))
+        const auto valid = std::size_t(end - text.data());
+        if (g_utf8_get_char_validated(end, gssize(text.size() - valid)) == gunichar(-2))
             text = text.substr(0, valid);
     }
-    const std::unique_ptr<char, decltype(&g_free)> result(
-        g_utf8_make_valid(text.data(), static_cast<gssize>(text.size())), &g_free);
+    const std::unique_ptr<char, decltype(&g_free)> result(g_utf8_make_valid(text.data(), gssize(text.size())), &g_free);
     return result.get();
 }
 
 int toUnits(double value) {
-    return static_cast<int>(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
+    return int(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
 }
 
 } // namespace
@@ -55,19 +58,19 @@ PangoFontDescription *Typesetter::find(const std::string &name) {
         const char *family = pango_font_description_get_family(font.get());
         if (!family || !pango_font_map_get_family(m_fonts.get(), family))
             font.reset(pango_font_description_from_string(kOwnFace));
-        pango_font_description_set_absolute_size(font.get(), kSetSize * static_cast<double>(PANGO_SCALE));
+        pango_font_description_set_absolute_size(font.get(), kSetSize * double(PANGO_SCALE));
     }
     return font.get();
 }
 
 SetText Typesetter::set(std::string_view text, const Font &font, Size box) {
     SetText result;
-    result.ascent = static_cast<int>(std::lround(font.size * kAscent));
-    result.lineHeight = result.ascent + static_cast<int>(std::lround(font.size * kDescent));
+    result.ascent = int(std::lround(font.size * kAscent));
+    result.lineHeight = result.ascent + int(std::lround(font.size * kDescent));
     if (text.empty() || font.size < 1)
         return result;
 
-    result.scale = font.size / static_cast<double>(kSetSize * PANGO_SCALE);
+    result.scale = font.size / double(kSetSize * PANGO_SCALE);
     pango_layout_set_font_description(m_layout.get(), find(font.name));
     pango_layout_set_width(m_layout.get(), box.width > 0 ? toUnits(box.width / result.scale) : -1);
     pango_layout_set_text(m_layout.get(), validText(text).c_str(), -1);
@@ -86,7 +89,7 @@ SetText Typesetter::set(std::string_view text, const Font &font, Size box) {
         result.lines.push_back({line, extents.width * result.scale});
         width = std::max(width, result.lines.back().width);
     }
-    result.size = {static_cast<int>(std::ceil(width)), static_cast<int>(result.lines.size()) * result.lineHeight};
+    result.size = {int(std::ceil(width)), int(result.lines.size()) * result.lineHeight};
     return result;
 }
 
