@@ -49,19 +49,23 @@ constexpr MissLine errorLine(const char *getter, int line) {
 //     }
 //     const SItemBaseData *GetItemBaseByID(int id) const { return findRow(id, errorLine("GetItemBaseByID", 53)); }
 //
-// Fields are read by their type: numbers, arrays, `const char *` (kept while the program runs) and `char[N]` (cut).
-// What an empty text or a file cut short leaves out is zero.
+// Fields are read by their type: numbers, arrays, `const char *` (kept while the program runs), `char[N]` (cut) and
+// structures that describe their own cells (see SRewardItem). What an empty text or a file cut short leaves out is
+// zero.
 template <class Row>
 class CRowTable : public CProperty {
 protected:
     enum class SameKey { FirstWins, LastWins };
+
+    // Called with each row that was read whole, in file order, for what a table draws from its rows.
+    virtual void rowRead(Row &) {}
 
     // `cells` is called for every row, and before the first with a row of no meaning, to learn the smallest size of
     // one.
     template <class Cells>
     void readRows(Cells cells) {
         makeRows(cells);
-        readEach(cells, [](const Row &) {});
+        readEach(cells, [this](Row &row) { rowRead(row); });
     }
 
     // `key` gives a row's key: a member or a function.
@@ -70,8 +74,10 @@ protected:
         makeRows(cells);
         m_index.reserve(m_records.size());
         try {
-            readEach(cells,
-                     [&](const Row &row) { m_index.emplace_back(std::invoke(key, row), &row - m_records.data()); });
+            readEach(cells, [&](Row &row) {
+                m_index.emplace_back(std::invoke(key, row), &row - m_records.data());
+                rowRead(row);
+            });
         } catch (...) {
             sortIndex(sameKey);
             throw;
@@ -116,10 +122,14 @@ private:
             ((bytes += sizeOf(fields)), ...);
         }
         template <class Field>
-        static constexpr std::size_t sizeOf(const Field &field) {
+        static std::size_t sizeOf(Field &field) {
             if constexpr (std::is_array_v<Field> && !std::same_as<std::remove_extent_t<Field>, char>)
                 return std::extent_v<Field> * sizeOf(field[0]);
-            else
+            else if constexpr (requires(SmallestSize size) { field.readCells(size); }) {
+                SmallestSize size;
+                field.readCells(size);
+                return size.bytes;
+            } else
                 return 4;
         }
     };
@@ -145,7 +155,10 @@ private:
         else if constexpr (std::is_array_v<Value>)
             for (auto &element : field)
                 read(element);
-        else if constexpr (std::same_as<Value, float>)
+        else if constexpr (requires(Reader reader) { field.readCells(reader); }) {
+            Reader reader{*this};
+            field.readCells(reader);
+        } else if constexpr (std::same_as<Value, float>)
             this->ReadInteger(field);
         else {
             int value;

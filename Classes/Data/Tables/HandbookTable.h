@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Classes/Data/Tables/CRowTable.h"
+
+#include <cstdint>
+
+namespace Dunmarrow {
+
+struct STuJianHeroData {
+    std::int32_t id;
+    std::int32_t type;     // 0 to 3
+    std::int32_t aptitude; // 11 to 14
+    std::int32_t heroes[12];
+};
+
+// The heroes of the handbook, by type and aptitude.
+class CTuJianHeroData : public CRowTable<STuJianHeroData> {
+public:
+    struct Page {
+        std::int32_t count;      // of the places that are filled
+        std::int32_t heroes[12]; // 0: an empty place
+    };
+
+    // The best aptitude, 14, has the slot 0, the aptitude 11 the slot 3. Null outside.
+    const Page *getTypeZiZHiHero(int type, int slot) const;
+
+protected:
+    void readBuffer() override;
+    void rowRead(STuJianHeroData &row) override;
+
+private:
+    Page m_pages[4][4] = {};
+};
+
+} // namespace Dunmarrow

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "Classes/Data/Tables/CRowTable.h"
+
+#include <cstdint>
+#include <vector>
+
+// Names for those who have none, and what the player's character has to say.
+
+namespace Dunmarrow {
+
+class CRoleNameBaseData : public CProperty {
+public:
+    // A name put together at random, in one buffer that the next call writes anew.
+    const char *GetRoleNameBase() const;
+
+protected:
+    void readBuffer() override;
+
+private:
+    std::vector<const char *> m_parts[3]; // surnames and two kinds of given names
+};
+
+struct SRoleTalkData {
+    std::int32_t id;
+    std::int32_t gender;
+    std::int32_t firstId, lastId; // the talks of a band of levels
+    std::int32_t minLevel, maxLevel;
+    std::int32_t soundId;
+    const char *text;
+};
+
+// In this order stand: the talks of gender 1, those of gender 0, other ids below 300, ids from 300 without a gap. The
+// general ones, for the levels 1 to 100, come last.
+class CRoleTalkData : public CRowTable<SRoleTalkData> {
+public:
+    // Picked at random; null only for an empty table.
+    const SRoleTalkData *GetRoleTalkByGenderAndLvl(int gender, int level) const;
+
+protected:
+    void readBuffer() override;
+    void rowRead(SRoleTalkData &row) override;
+
+private:
+    std::int64_t pickPosition(int gender, int level) const;
+
+    int m_lowIds = 0;        // below 300
+    int m_specialLevels = 0; // rows that are not general
+    int m_genders[2] = {};
+};
+
+} // namespace Dunmarrow
