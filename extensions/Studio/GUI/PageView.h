@@ -1,0 +1,85 @@
+#pragma once
+
+#include "extensions/Studio/GUI/Layout.h"
+#include "extensions/Studio/GUI/UIScrollInterface.h"
+
+namespace orvel2d::ui {
+
+enum class PageViewEventType : int { turning }; // a turn has ended, even one that returned to the same page
+
+using SEL_PageViewEvent = void (CCObject::*)(CCObject *, PageViewEventType);
+#define pageviewevent_selector(FUNCTION) static_cast<orvel2d::ui::SEL_PageViewEvent>(&FUNCTION)
+
+// Shows one of several pages, each as large as the view. They lie side by side and follow the finger; where it has
+// dragged them far enough the neighbour turns in, else the page returns. A touch that began on a widget of a page
+// becomes the view's own once the finger has gone a few points sideways.
+//
+// Other children than pages may be added too; they stay where they are.
+class PageView : public Layout, public UIScrollInterface {
+public:
+    PageView();
+    ~PageView() override;
+
+    static PageView *create();
+    static CCObject *createInstance() { return create(); }
+    bool init() override;
+
+    // Ignored are null, what is no container, and a page that is there already.
+    void addPage(Layout *page);
+    void insertPage(Layout *page, int index); // behind the last for an index past it
+    void removePage(Layout *page);
+    void removePageAtIndex(int index);
+    CCArray *getPages() const { return m_pages; }
+    Layout *getPage(int index) const; // null when there is none
+    int getCurPageIndex() const { return m_curPageIndex; }
+    void scrollToPage(int index);
+    void jumpToPage(int index); // at once, without an event
+    void addEventListenerPageView(CCObject *target, SEL_PageViewEvent selector) { m_listener.set(target, selector); }
+
+    using Layout::removeChild;
+    void removeChild(CCNode *child, bool cleanup) override;
+    void removeAllChildrenWithCleanup(bool cleanup) override;
+    void setLayoutType(LayoutType) override {} // the view places its pages itself
+    LayoutType getLayoutType() const override { return LayoutType::absolute; }
+    void doLayout() override { m_layoutDirty = false; }
+    const char *getDescription() const override { return "PageView"; }
+
+    void onEnter() override;
+    void update(float dt) override;
+    bool onTouchBegan(CCTouch *touch, CCEvent *event) override;
+    void onTouchMoved(CCTouch *touch, CCEvent *event) override;
+    void onTouchEnded(CCTouch *touch, CCEvent *event) override;
+    void onTouchCancelled(CCTouch *touch, CCEvent *event) override;
+    void interceptTouchEvent(TouchEventType phase, Widget *sender, const CCPoint &point) override;
+    void handlePressLogic(const CCPoint &point) override;
+    void handleMoveLogic(const CCPoint &point) override;
+    void handleReleaseLogic(const CCPoint &point) override;
+    void handleChildTouchEvent(Widget *sender, TouchEventType phase, const CCPoint &point) override;
+
+protected:
+    virtual bool scrollPages(float offset); // false when an end of the row cut it short
+
+    void onSizeChanged() override;
+    Widget *createCloneInstance() override;
+    void copySpecialProperties(Widget *model) override;
+    void copyClonedWidgetChildren(Widget *model) override;
+
+private:
+    bool takesTouches() const { return isEnabled() && isTouchEnabled(); }
+    bool accepts(Layout *page) const;
+    float getPositionXByIndex(int index) const;
+    void updatePages();
+    void updateChildrenSize();
+    void movePages(float offset);
+
+    StrongRef<CCArray> m_pages;
+    int m_curPageIndex = 0;
+    bool m_movedRight = false;          // the finger, in its last step
+    float m_touchMoveStartLocation = 0; // its x after that step
+    bool m_isAutoScrolling = false;
+    float m_autoScrollDistance = 0; // that the pages have yet to travel
+    float m_autoScrollSpeed = 0;    // points a second
+    Listener<CCObject *, PageViewEventType> m_listener;
+};
+
+} // namespace orvel2d::ui
