@@ -13,13 +13,15 @@ struct STuJianHeroData {
     std::int32_t heroes[12];
 };
 
+struct STuJianPage {
+    std::int32_t count;      // of the places that are filled
+    std::int32_t heroes[12]; // 0: an empty place
+};
+
 // The heroes of the handbook, by type and aptitude.
 class CTuJianHeroData : public CRowTable<STuJianHeroData> {
 public:
-    struct Page {
-        std::int32_t count;      // of the places that are filled
-        std::int32_t heroes[12]; // 0: an empty place
-    };
+    using Page = STuJianPage;
 
     // The best aptitude, 14, has the slot 0, the aptitude 11 the slot 3. Null outside.
     const Page *getTypeZiZHiHero(int type, int slot) const;

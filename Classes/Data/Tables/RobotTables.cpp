@@ -6,20 +6,11 @@ namespace Dunmarrow {
 
 void CSPkRobootData::readBuffer() {
     g_nPkRobootNum = GetBaseDataNum();
-    const auto readRow = [](auto &cells, SPkRobootData &row) {
-        cells(row.id);
-        for (SPkRobootData::Band &band : row.bands)
-            cells(band.minimum, band.maximum, band.percent);
-    };
-    readRows(readRow, &SPkRobootData::id);
+    readRows([](auto &cells, SPkRobootData &row) { cells(row.id, row.bands); }, &SPkRobootData::id);
 }
 
 const SPkRobootData *CSPkRobootData::GetPkRobootDataByID(int id) const {
     return findRow(id, assertLine("GetPkRobootDataByID", 46));
-}
-
-void CReportBuffData::readBuffer() {
-    readRows([](auto &cells, SReportBuffData &row) { cells(row.id, row.values); }, &SReportBuffData::id);
 }
 
 void CMagicRobotData::readBuffer() {

@@ -16,6 +16,8 @@ struct SPkRobootData {
     struct Band {
         std::int32_t minimum, maximum;
         std::int32_t percent; // of the robots drawn that get their flag
+
+        void readCells(auto &cells) { cells(minimum, maximum, percent); }
     } bands[3];
 };
 
@@ -23,17 +25,6 @@ class CSPkRobootData : public CRowTable<SPkRobootData> {
 public:
     const SPkRobootData *GetPkRobootDataByID(int id) const;
 
-protected:
-    void readBuffer() override;
-};
-
-// Nothing reads these yet.
-struct SReportBuffData {
-    std::int32_t id;
-    std::int32_t values[3];
-};
-
-class CReportBuffData : public CRowTable<SReportBuffData> {
 protected:
     void readBuffer() override;
 };
