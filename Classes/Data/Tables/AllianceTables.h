@@ -10,6 +10,7 @@ namespace Dunmarrow {
 
 struct SAllianceShopData {
     std::int32_t id;
+    std::int32_t level; // of the alliance, from which it is sold
     SRewardItem goods;
     std::int32_t currency; // 13: donation points
     std::int32_t price;
@@ -32,28 +33,29 @@ struct SAllianceLvlData {
             cells(cost, gains);
         }
     } donations[3];
-    std::vector<SAllianceShopData> goods; // as many as goodsCount; none when the shop's table is missing
+    std::vector<SAllianceShopData> goods; // goodsCount of them, if the shop's table has them
 };
 
 class CAllianceLvlData : public CRowTable<SAllianceLvlData> {
 public:
     const SAllianceLvlData *GetAllianceLvlData(int level) const; // from 1
     int GetDataNum() const { return GetBaseDataNum(); }
-    // Makes it the goods number `index` of all levels from `level` on.
-    void setGoods(int level, int index, const SAllianceShopData &goods);
+    // The shops of all levels that may sell it have it as their next goods.
+    void addGoods(const SAllianceShopData &goods);
 
 protected:
     void readBuffer() override;
     void rowRead(SAllianceLvlData &row) override;
 };
 
-// Keeps nothing: each level knows what its shop sells. Loaded after the levels, in the order in which they open goods.
-class CAllianceShopData : public CProperty {
+// Tells each level what its shop sells, so it is loaded after the levels. The rows stand in the order of their levels.
+class CAllianceShopData : public CRowTable<SAllianceShopData> {
 public:
     explicit CAllianceShopData(CAllianceLvlData &levels) : m_levels(levels) {}
 
 protected:
     void readBuffer() override;
+    void rowRead(SAllianceShopData &row) override { m_levels.addGoods(row); }
 
 private:
     CAllianceLvlData &m_levels;

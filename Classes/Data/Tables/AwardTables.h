@@ -82,7 +82,10 @@ private:
     };
 
     void initialize();
-    const Range *groupOf(int group, int activity) const;
+    Range *groupOf(int group, int activity);
+    const Range *groupOf(int group, int activity) const {
+        return const_cast<CChargeExtraBaseData *>(this)->groupOf(group, activity);
+    }
 
     Range m_groups[3][16]; // of 16, 8 and 4 groups
 };

@@ -90,6 +90,8 @@ public:
     ~CGameDataManager();
 
     void InitAllData();
+    // Another player signs in: what this one bought, reached and received is forgotten, the random shop's offer too.
+    void clearPlayerMarks();
 
     // Heroes
     SHeroBaseData *GetBaseHeroData(int id) const;
@@ -202,7 +204,7 @@ public:
     int GetBattleValueFinishedItemNum() const;
     void SetBattleValueFinishedAwardFlag(int activityId);
     bool IsExistBattleValueActivityRedFlag() const;
-    const CAchieveBaseDataList &GetAchieveBaseDataList() const;
+    CAchieveBaseDataList &GetAchieveBaseDataList();
     const CAwardBaseData &GetAwardBaseData() const;
     const CChargeExtraBaseData &GetChargeExtraBaseData() const;
 

@@ -110,6 +110,15 @@ protected:
         return const_cast<Row *>(std::as_const(*this).rowAt(position, first, miss));
     }
 
+    template <class Condition>
+    const Row *firstRow(Condition condition, MissLine miss = {}) const {
+        const auto found = std::ranges::find_if(m_records, condition);
+        if (found != m_records.end())
+            return &*found;
+        miss.write(0);
+        return nullptr;
+    }
+
 private:
     using IndexEntry = std::pair<int, std::uint32_t>; // key and row
 

@@ -67,7 +67,7 @@ public:
     ~CBattleLvRewardData() override;
 
     const SBattleLvRewardData *getBattleLvRewardBase(int position) const;
-    const Group *getChapterRewardData(int chapter, int kind) const;
+    const Group *getChapterRewardData(int chapter, int kind);
     void updateChapterRewardFlag(int chapter, int kind);
     void setRewardReceived(int chapter, int kind, int stars);
     // Another player signs in.

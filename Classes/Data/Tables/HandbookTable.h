@@ -21,17 +21,15 @@ struct STuJianPage {
 // The heroes of the handbook, by type and aptitude.
 class CTuJianHeroData : public CRowTable<STuJianHeroData> {
 public:
-    using Page = STuJianPage;
-
     // The best aptitude, 14, has the slot 0, the aptitude 11 the slot 3. Null outside.
-    const Page *getTypeZiZHiHero(int type, int slot) const;
+    const STuJianPage *getTypeZiZHiHero(int type, int slot) const;
 
 protected:
     void readBuffer() override;
     void rowRead(STuJianHeroData &row) override;
 
 private:
-    Page m_pages[4][4] = {};
+    STuJianPage m_pages[4][4] = {};
 };
 
 } // namespace Dunmarrow

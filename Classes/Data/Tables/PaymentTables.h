@@ -53,7 +53,6 @@ public:
 
 protected:
     void readBuffer() override;
-    void rowRead(SVipBaseData &row) override;
 };
 
 struct SVipPrivilegeData {

@@ -9,16 +9,22 @@
 
 namespace Dunmarrow {
 
-class CRoleNameBaseData : public CProperty {
+struct SRoleNameData {
+    std::int32_t kind; // 1 a surname, 2 and 3 given names
+    const char *part;
+};
+
+class CRoleNameBaseData : public CRowTable<SRoleNameData> {
 public:
     // A name put together at random, in one buffer that the next call writes anew.
     const char *GetRoleNameBase() const;
 
 protected:
     void readBuffer() override;
+    void rowRead(SRoleNameData &row) override;
 
 private:
-    std::vector<const char *> m_parts[3]; // surnames and two kinds of given names
+    std::vector<const char *> m_parts[3]; // by kind
 };
 
 struct SRoleTalkData {
@@ -34,6 +40,8 @@ struct SRoleTalkData {
 // general ones, for the levels 1 to 100, come last.
 class CRoleTalkData : public CRowTable<SRoleTalkData> {
 public:
+    CRoleTalkData();
+
     // Picked at random; null only for an empty table.
     const SRoleTalkData *GetRoleTalkByGenderAndLvl(int gender, int level) const;
 
@@ -42,7 +50,7 @@ protected:
     void rowRead(SRoleTalkData &row) override;
 
 private:
-    std::int64_t pickPosition(int gender, int level) const;
+    int pickPosition(int gender, int level) const;
 
     int m_lowIds = 0;        // below 300
     int m_specialLevels = 0; // rows that are not general

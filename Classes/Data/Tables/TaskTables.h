@@ -47,6 +47,9 @@ public:
 
 protected:
     void readBuffer() override;
+
+private:
+    static constexpr int kBoxes = 3; // rows beyond them are no boxes
 };
 
 struct SGrowUpData {
@@ -59,7 +62,7 @@ struct SGrowUpData {
 class CGrowUpData : public CRowTable<SGrowUpData> {
 public:
     const SGrowUpData *GetGrowUpDataByID(int id) const;
-    int GetDataNum() const { return keyCount() - 1; }
+    int GetDataNum() const { return std::max(keyCount() - 1, 0); }
     bool IsCanReceiveGrowUp() const;
     bool IsGrowUpOver() const;
 

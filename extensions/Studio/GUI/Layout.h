@@ -1,6 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/ImageRenderer.h"
+#include "extensions/Studio/GUI/Widget.h"
 
 namespace orvel2d {
 class CCDrawNode;
@@ -37,7 +37,7 @@ public:
     void setBackGroundImage(const char *name, TextureResType type = TextureResType::file);
     void setBackGroundImageScale9Enabled(bool enabled);
     bool isBackGroundImageScale9Enabled() const { return m_imageScale9Enabled; }
-    void setBackGroundImageCapInsets(const CCRect &insets) { m_image.setCapInsets(insets); }
+    void setBackGroundImageCapInsets(const CCRect &insets);
     void setBackGroundImageColor(const ccColor3B &color);
     void setBackGroundImageOpacity(std::uint8_t opacity);
 
@@ -77,9 +77,8 @@ private:
     void layOutVertically();
     void layOutHorizontally();
     void layOutRelatively();
-    bool placeRelatively(Widget *child, bool besideSiblings);
-    void makeBackGroundImage();
-    void fitBackGroundImage();
+    void addBackGroundImage();
+    void loadBackGroundImage();
     void setStencilClippingSize();
     void stencilClippingVisit();
     void scissorClippingVisit();
@@ -98,8 +97,11 @@ private:
     ccColor3B m_gradientEndColor = ccWHITE;
     CCPoint m_gradientVector{0, -1};
     std::uint8_t m_colorOpacity = 255;
-    ImageRenderer m_image;
+    CCNode *m_image = nullptr;
     bool m_imageScale9Enabled = false;
+    std::string m_imageName;
+    TextureResType m_imageType = TextureResType::file;
+    CCRect m_imageCapInsets;
     ccColor3B m_imageColor = ccWHITE;
     std::uint8_t m_imageOpacity = 255;
 };

@@ -35,12 +35,15 @@ protected:
     StrongRef<Widget> m_rootWidget; // of no size
 
 private:
-    using TouchCall = void (Widget::*)(CCTouch *, CCEvent *);
+    struct Selection {
+        StrongRef<Widget> widget;
+        StrongRef<CCTouch> touch; // the one that began on it
+    };
 
     bool findTouchedWidget(Widget *widget, CCTouch *touch, CCEvent *event);
-    void finishTouches(TouchCall call, CCTouch *touch, CCEvent *event);
+    Selection takeFirst();
 
-    std::vector<StrongRef<Widget>> m_selected; // one that has left the scene no longer has its touch
+    std::vector<Selection> m_selected;
 };
 
 } // namespace orvel2d::ui

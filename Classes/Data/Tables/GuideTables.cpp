@@ -1,0 +1,21 @@
+#include "Classes/Data/Tables/GuideTables.h"
+
+namespace Dunmarrow {
+
+void CFreshmanGuideData::readBuffer() {
+    const auto readRow = [](auto &cells, SFreshmanGuide &row) {
+        cells(row.id, row.value2, row.target, row.value4, row.nextStep, row.value6, row.text, row.values7, row.trigger,
+              row.overlayMode);
+    };
+    readRows(readRow, &SFreshmanGuide::id, SameKey::LastWins);
+}
+
+void COpenFunctionData::readBuffer() {
+    const auto readRow = [](auto &cells, SFunctionOpen &row) {
+        cells(row.level, row.values2, row.name, row.description, row.jumpCode, row.jumpParameter, row.pointerX,
+              row.pointerY);
+    };
+    readRows(readRow, &SFunctionOpen::level);
+}
+
+} // namespace Dunmarrow
