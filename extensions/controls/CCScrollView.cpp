@@ -219,7 +219,8 @@ void CCScrollView::dropTouch(CCTouch *touch) {
 }
 
 bool CCScrollView::ccTouchBegan(CCTouch *touch, CCEvent *) {
-    if (!m_visible || m_touches.size() > 2 || m_touchMoved || !getViewRect().containsPoint(touch->getLocation()))
+    if (!m_visible || !m_running || m_touches.size() > 2 || m_touchMoved ||
+        !getViewRect().containsPoint(touch->getLocation()))
         return false;
     if (!isTracked(touch))
         m_touches.emplace_back(touch);
@@ -283,13 +284,23 @@ void CCScrollView::zoomWithTouches() {
 
 // A touch handler may have hidden the view or closed its screen: the touch goes all the same.
 void CCScrollView::ccTouchEnded(CCTouch *touch, CCEvent *) {
-    if (m_visible && m_running && m_touchMoved && m_touches.size() == 1 && isTracked(touch))
-        schedule(schedule_selector(CCScrollView::decelerateScrolling));
+    const bool coasts = m_visible && m_running && m_touchMoved && m_touches.size() == 1 && isTracked(touch);
     dropTouch(touch);
+    if (coasts)
+        schedule(schedule_selector(CCScrollView::decelerateScrolling));
+    else
+        slideBack();
 }
 
 void CCScrollView::ccTouchCancelled(CCTouch *touch, CCEvent *) {
     dropTouch(touch);
+    slideBack();
+}
+
+// A finger may have stopped the content past its end.
+void CCScrollView::slideBack() {
+    if (m_running && m_touches.empty() && !m_container->getActionByTag(kOffsetAction))
+        relocateContainer(true);
 }
 
 // Drawing

@@ -89,6 +89,7 @@ private:
     void afterDraw();
     void forgetTouches();
     void dropTouch(CCTouch *touch);
+    void slideBack();
     bool isTracked(const CCTouch *touch) const;
     void scrollWithTouch();
     void zoomWithTouches();
