@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <optional>
 
 // The one suppression: fontconfig keeps what it has read for the life of the program.
 extern "C" const char *__lsan_default_suppressions() {
@@ -17,8 +18,11 @@ int main(int count, char **arguments) {
     dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("SDL_AUDIODRIVER", "dummy", 0);
-    const TemporaryFolder data; // nothing is written among the user's own files
-    setenv("XDG_DATA_HOME", data.path().c_str(), 1);
     testing::InitGoogleMock(&count, arguments);
+    // Nothing is written among the user's own files. The child of a death test, which can't tidy up, has its parent's
+    // folder.
+    std::optional<TemporaryFolder> data;
+    if (GTEST_FLAG_GET(internal_run_death_test).empty())
+        setenv("XDG_DATA_HOME", data.emplace().path().c_str(), 1);
     return RUN_ALL_TESTS();
 }

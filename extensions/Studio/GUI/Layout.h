@@ -1,6 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/Widget.h"
+#include "extensions/Studio/GUI/ImageRenderer.h"
 
 namespace orvel2d {
 class CCDrawNode;
@@ -37,7 +37,7 @@ public:
     void setBackGroundImage(const char *name, TextureResType type = TextureResType::file);
     void setBackGroundImageScale9Enabled(bool enabled);
     bool isBackGroundImageScale9Enabled() const { return m_imageScale9Enabled; }
-    void setBackGroundImageCapInsets(const CCRect &insets);
+    void setBackGroundImageCapInsets(const CCRect &insets) { m_image.setCapInsets(insets); }
     void setBackGroundImageColor(const ccColor3B &color);
     void setBackGroundImageOpacity(std::uint8_t opacity);
 
@@ -77,8 +77,9 @@ private:
     void layOutVertically();
     void layOutHorizontally();
     void layOutRelatively();
-    void addBackGroundImage();
-    void loadBackGroundImage();
+    bool placeRelatively(Widget *child, bool besideSiblings);
+    void makeBackGroundImage();
+    void fitBackGroundImage();
     void setStencilClippingSize();
     void stencilClippingVisit();
     void scissorClippingVisit();
@@ -97,11 +98,8 @@ private:
     ccColor3B m_gradientEndColor = ccWHITE;
     CCPoint m_gradientVector{0, -1};
     std::uint8_t m_colorOpacity = 255;
-    CCNode *m_image = nullptr;
+    ImageRenderer m_image;
     bool m_imageScale9Enabled = false;
-    std::string m_imageName;
-    TextureResType m_imageType = TextureResType::file;
-    CCRect m_imageCapInsets;
     ccColor3B m_imageColor = ccWHITE;
     std::uint8_t m_imageOpacity = 255;
 };

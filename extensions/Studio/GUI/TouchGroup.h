@@ -35,15 +35,12 @@ protected:
     StrongRef<Widget> m_rootWidget; // of no size
 
 private:
-    struct Selection {
-        StrongRef<Widget> widget;
-        StrongRef<CCTouch> touch; // the one that began on it
-    };
+    using TouchCall = void (Widget::*)(CCTouch *, CCEvent *);
 
     bool findTouchedWidget(Widget *widget, CCTouch *touch, CCEvent *event);
-    Selection takeFirst();
+    void finishTouches(TouchCall call, CCTouch *touch, CCEvent *event);
 
-    std::vector<Selection> m_selected;
+    std::vector<StrongRef<Widget>> m_selected; // one that has left the scene no longer has its touch
 };
 
 } // namespace orvel2d::ui

@@ -173,6 +173,10 @@ protected:
     void updateOpacityToRenderer(CCNode *renderer) const;
     void updateRGBAToRenderer(CCNode *renderer) const;
 
+    // Either call may end this widget's screen: whoever goes on after it keeps what he needs alive.
+    void tellParent(TouchEventType phase, const CCPoint &point);
+    void callTouchListener(TouchEventType event) { m_touchListener.call(this, event); }
+
     bool m_enabled = true;
     bool m_bright = true;
     bool m_touchEnabled = false;
@@ -180,7 +184,6 @@ protected:
     bool m_focused = false;
     bool m_hit = false;
     bool m_ignoreSize = false;
-    bool m_affectedByClipping = false;
     bool m_flippedX = false;
     bool m_flippedY = false;
     BrightStyle m_brightStyle = BrightStyle::none;
@@ -192,11 +195,14 @@ protected:
     CCSize m_customSize;
 
 private:
+    friend class TouchGroup;
+
     void copyProperties(Widget *model);
-    void tellParent(TouchEventType phase, const CCPoint &point);
-    CCSize parentSize() const;
+    void tellTouch(TouchEventType phase, const CCPoint &point, TouchEventType event);
+    CCSize sizeOfParent() const;
 
     Listener<CCObject *, TouchEventType> m_touchListener;
+    StrongRef<CCTouch> m_touch; // from its beginning here until the widget hears of its end
     std::string m_name = "default";
     int m_actionTag = 0;
     SizeType m_sizeType = SizeType::absolute;
