@@ -10,6 +10,7 @@ std::string PlatformName;
 std::int32_t g_nUseHost = 0;
 
 std::array<SLoginServerAddress, 2> LoginServerAddress{};
+std::string ServerKey = "7K4M9P5";
 std::int32_t g_nPlatformId = 0;
 
 std::string BlackFont;
@@ -99,6 +100,7 @@ static void readGroups(const SettingsObject &groups) {
 
 static void readSwitches(const SettingsObject &config) {
     config.read("BlackFont", BlackFont);
+    config.read("ServerKey", ServerKey);
     std::int32_t isMultiPlatform = 0;
     if (config.read("MultiPlatformKey", isMultiPlatform))
         MultiPlatformKey = isMultiPlatform == 1;

@@ -20,6 +20,7 @@ struct SLoginServerAddress {
     std::uint16_t Port;
 };
 extern std::array<SLoginServerAddress, 2> LoginServerAddress;
+extern std::string ServerKey;      // opens the key record that every connection begins with
 extern std::int32_t g_nPlatformId; // 0 for a platform that "PlatformInfo" doesn't know
 
 extern std::string BlackFont;

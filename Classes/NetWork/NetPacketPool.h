@@ -28,7 +28,7 @@ public:
 
 private:
     Dunmarrow::Net::_SNetPacket *slotAt(std::int32_t place) const;
-    std::int32_t behind(std::int32_t place) const;
+    std::int32_t placeBehind(std::int32_t place) const;
     bool findRoom(std::int32_t size);
     void reclaim();
 
@@ -43,5 +43,6 @@ private:
     std::int32_t m_slots = 0;
     std::int32_t m_oldest = 0;
     std::int32_t m_cursor = 0;
-    std::int32_t m_turn = 0; // where the cursor last went back to the start
+    static constexpr std::int32_t kNoTurn = -1;
+    std::int32_t m_turn = kNoTurn; // where the cursor went back to the start, until the oldest slot does so too
 };

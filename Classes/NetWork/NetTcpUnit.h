@@ -76,7 +76,7 @@ public:
     // Null when the body is damaged or the pool is short.
     Dunmarrow::Net::_SNetPacket *ParseRecv(const std::uint8_t *body, int length);
 
-    const NetPacketPool &sendPool() const { return m_sendPool; }
+    NetPacketPool &sendPool() { return m_sendPool; }
 
 private:
     struct Target {
@@ -89,12 +89,15 @@ private:
         ExceptionCallback exceptionCallback;
     };
 
+    void wake();
+    bool waitForData(int milliseconds);
     bool advanceTo(Status next);
     void ConnectSocket();
     void Close(bool reset);
     void WriteSocket();
     void ReadSocket();
     bool splitFrames();
+    void useKeyRecord(std::uint8_t *record);
     void DealNetException(int code, const std::string &text);
     [[noreturn]] static void ThrowNetException(const char *text, int code);
 

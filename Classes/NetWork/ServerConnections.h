@@ -18,6 +18,7 @@ extern std::uint64_t g_nAccountId;    // from the login server
 extern char g_createRoleName[25];
 extern std::uint8_t g_selectRoleIndex; // the figure of the new role
 
+extern int g_nLoginServerIndex;       // of the login server to try next
 extern std::uint16_t g_nGameServerId; // of the server last connected
 extern int g_nServerStage;            // 0 signed out, 1 signed in at the login server, 2 in the game
 

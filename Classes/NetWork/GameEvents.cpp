@@ -1,0 +1,103 @@
+#include "Classes/NetWork/GameEvents.h"
+
+#include "Classes/Common/GameLog.h"
+#include "Classes/NetWork/EventChannels.h"
+
+#include <array>
+
+using namespace Dunmarrow::EventSystem;
+
+int g_nDisconnectMsgCount = 0;
+
+namespace {
+
+struct Release {
+    void operator()(strEventMsg *event) const { event->Release(); }
+};
+EventChannels<strEventMsg, Release> s_events;
+std::array<GameEventHandler, 5> s_handlers{}; // by type
+
+bool isEventType(int type) {
+    return type >= GameEvent && type <= SoundEvent;
+}
+
+} // namespace
+
+void PushEvent(strEventMsg *event) {
+    s_events.push(event);
+}
+
+void DispatchEvents(float) {
+    s_events.dispatch([](strEventMsg *event) {
+        if (isEventType(event->type) && s_handlers[event->type])
+            s_handlers[event->type](event);
+    });
+}
+
+void RegisterEventHandler(int type, GameEventHandler handler) {
+    if (isEventType(type))
+        s_handlers[type] = handler;
+}
+
+void ClearEvents() {
+    s_events.clear();
+}
+
+void PushGameMsgStartup() {
+    PushEvent(new Game::strGameMsg(1));
+}
+void PushGameMsgPreloaded() {
+    PushEvent(new Game::strGameMsg(2));
+}
+void PushGameMsgLoadSettings() {
+    PushEvent(new Game::strGameMsg(3));
+}
+void PushGameMsgConfigLoaded() {
+    PushEvent(new Game::strGameMsg(4));
+}
+void PushGameMsgReturnToLogin() {
+    PushEvent(new Game::strGameMsg(5));
+}
+
+void generateDisconnectMsg() {
+    if (g_nDisconnectMsgCount == 0) {
+        PushEvent(new Net::strNetMsg(1));
+    } else if (g_nDisconnectMsgCount >= 6) {
+        g_nDisconnectMsgCount = 0;
+        PushEvent(new Net::strNetMsg(1));
+        logTips("generateDisconnectMsg repeated!!");
+    } else {
+        logTips("generateDisconnectMsg already!!");
+    }
+    ++g_nDisconnectMsgCount;
+}
+
+namespace Dunmarrow::EventSystem::UI {
+
+void PushAuguryTimeUIMsg() {
+    PushEvent(new strAuguryTimeUIMsg);
+}
+void PushUpdateSelfTiliTimeUIMsg(bool flag) {
+    PushEvent(new strUpdateSelfTiliTimeUIMsg(flag));
+}
+void PushRefreshPlayerUIMsg() {
+    PushEvent(new strUIMsg(RefreshPlayer));
+}
+void PushUpdateDailyTaskUIMsg(std::uint8_t boxFlag) {
+    PushEvent(new strUpdateDailyTaskUIMsg(boxFlag));
+}
+void PushSecondTickUIMsg() {
+    PushEvent(new strUIMsg(SecondTick));
+}
+
+} // namespace Dunmarrow::EventSystem::UI
+
+void PushSoundEffectMsg(int soundId) {
+    if (soundId > 0)
+        PushEvent(new Sound::strSoundMsg(0, soundId));
+}
+
+void PushMusicMsg(int musicId) {
+    if (musicId > 0)
+        PushEvent(new Sound::strSoundMsg(1, musicId));
+}
