@@ -104,7 +104,10 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
          "stands in quotes"},
         {"tables/T.csv", "id,rate:real\n1,\n", ":2:3: a number is missing"},
         {"tables/T.csv", "id\n3000000000\n", ":2:1: 3000000000 is too large for a table"},
-        {"tables/T.csv", "id,name:string\n1,a\n", ":1:4: a column is named 'name', 'name:text' or 'name:real'"},
+        {"tables/T.csv", "id,name:string\n1,a\n",
+         ":1:4: a column is named 'name', 'name:text' or 'name:real', a run of columns 'name[3]' or 'name[3]:real'"},
+        {"tables/T.csv", "id,costs[3]\n1,5 6 7 8\n", ":2:9: there are only 3 columns for these values"},
+        {"tables/T.csv", "id,costs[3]\n1,5 x ...\n", ":2:5: 'x' is not a whole number"},
         {"tables/T.csv", "id\n", ": a table has a line of column names and at least one row"},
         {"tables/T.csv", "id,name:text\n1,\xFF\n", ":2:3: this is not UTF-8 text"},
         {"texts/t.csv", "key,text\n# first\n1,One\n\n1,Two\n", ":5:1: line 3 has the key '1' too"},
@@ -163,6 +166,15 @@ TEST(Package, WritesTablesByteForByte) {
                                               "\7\0\0\0"s
                                               "\3\0\0\0剑"s
                                               "\0\0\x80\xBF"s);
+}
+
+TEST(Package, SpreadsRunsOverTheirColumns) {
+    Sources sources;
+    sources.write("tables/Short.csv", "id, costs[4], rate[2]:real, name:text\n1, 5  6, 0.5 ..., a\n2, 7 ..., , b\n");
+    sources.write("tables/Long.csv", "id, c1, c2, c3, c4, r1:real, r2:real, name:text\n"
+                                     "1, 5, 6, 0, 0, 0.5, 0.5, a\n2, 7, 7, 7, 7, 0, 0, b\n");
+    ASSERT_THAT(sources.pack(), IsEmpty());
+    EXPECT_EQ(sources.file("data/Short.dat"), sources.file("data/Long.dat"));
 }
 
 TEST(Package, CountsNumberedTexts) {

@@ -6,7 +6,7 @@
 #include <cmath>
 #include <cstdint>
 #include <cstring>
-#include <limits>
+#include <regex>
 
 namespace pack {
 
@@ -23,19 +23,20 @@ void append(std::string &file, Number number) {
     file.append(bytes, 4);
 }
 
-Kind kindOf(const Cell &column) {
-    size_t colon = column.text.find(':');
-    std::string kind = colon == std::string::npos ? "" : column.text.substr(colon + 1);
-    if (kind == "text") {
-        return Kind::Text;
+struct Column {
+    Kind kind;
+    bool isRun;
+    size_t width; // columns that a run stands for
+};
+
+Column columnOf(const Cell &head) {
+    static const std::regex form(R"([^:\[\]]+(\[([1-9]\d{0,3})\])?(:real|:text)?)");
+    std::smatch found;
+    if (!std::regex_match(head.text, found, form) || (found[1].matched && found[3] == ":text")) {
+        head.fail("a column is named 'name', 'name:text' or 'name:real', a run of columns 'name[3]' or 'name[3]:real'");
     }
-    if (kind == "real") {
-        return Kind::Real;
-    }
-    if (column.empty() || colon != std::string::npos) {
-        column.fail("a column is named 'name', 'name:text' or 'name:real'");
-    }
-    return Kind::Integer;
+    Kind kind = found[3] == ":text" ? Kind::Text : found[3] == ":real" ? Kind::Real : Kind::Integer;
+    return {kind, found[1].matched, found[1].matched ? std::stoul(found[2]) : 1};
 }
 
 void appendCell(std::string &file, const Cell &cell, Kind kind) {
@@ -53,6 +54,33 @@ void appendCell(std::string &file, const Cell &cell, Kind kind) {
     }
 }
 
+// The values stand with blanks between them. Those missing at the end are 0 or, after "...", like the last.
+void appendRun(std::string &file, const Cell &cell, const Column &column) {
+    Cell value{"0", cell.place};
+    size_t written = 0;
+    for (size_t at = 0; (at = cell.text.find_first_not_of(' ', at)) != std::string::npos;) {
+        size_t end = std::min(cell.text.find(' ', at), cell.text.size());
+        Cell next{cell.text.substr(at, end - at), cell.place};
+        next.place.column += int(at);
+        at = end;
+        if (next.text == "..." && end == cell.text.size()) {
+            break;
+        }
+        if (written == column.width) {
+            next.fail("there are only " + std::to_string(column.width) + " columns for these values");
+        }
+        value = next;
+        appendCell(file, value, column.kind);
+        written += 1;
+    }
+    if (!cell.text.ends_with("...")) {
+        value.text = "0";
+    }
+    for (; written < column.width; ++written) {
+        appendCell(file, value, column.kind);
+    }
+}
+
 std::string makeTable(const std::filesystem::path &path) {
     std::vector<Row> rows = readCsv(path);
     if (rows.size() < 2) {
@@ -63,19 +91,27 @@ std::string makeTable(const std::filesystem::path &path) {
     std::string file;
     append(file, uint32_t(1));
     append(file, uint32_t(rows.size()));
-    append(file, uint32_t(head.size()));
-    std::vector<Kind> kinds;
-    for (const Cell &column : head) {
-        kinds.push_back(kindOf(column));
-        append(file, kinds.back());
+    std::vector<Column> columns;
+    std::string kinds;
+    for (const Cell &cell : head) {
+        columns.push_back(columnOf(cell));
+        for (size_t i = 0; i < columns.back().width; ++i) {
+            append(kinds, columns.back().kind);
+        }
     }
+    append(file, uint32_t(kinds.size() / 4));
+    file += kinds;
     for (const Row &row : rows) {
         if (row.size() != head.size()) {
             row.back().fail("this row has " + std::to_string(row.size()) + " cells, the table " +
                             std::to_string(head.size()) + " columns; a text with a comma stands in quotes");
         }
         for (size_t i = 0; i < row.size(); ++i) {
-            appendCell(file, row[i], kinds[i]);
+            if (columns[i].isRun) {
+                appendRun(file, row[i], columns[i]);
+            } else {
+                appendCell(file, row[i], columns[i].kind);
+            }
         }
     }
     return file;

@@ -5,7 +5,7 @@
 namespace pack {
 
 // tables/NAME.csv becomes data/NAME.dat. The first line names the columns; 'name:text' and 'name:real' hold those,
-// every other column whole numbers.
+// every other column whole numbers. 'name[12]' stands for twelve columns, whose values share a cell.
 std::vector<Recipe> readTables(const std::filesystem::path &source);
 
 } // namespace pack
