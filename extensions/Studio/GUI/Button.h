@@ -1,6 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/ImageRenderer.h"
+#include "extensions/Studio/GUI/Scale9Widget.h"
 
 namespace orvel2d {
 class CCLabelTTF;
@@ -10,7 +10,7 @@ namespace orvel2d::ui {
 
 // The push button: a picture for each of its three looks, and a title. Without a picture for being pressed, the normal
 // one grows a little, or darkens where it is nine-sliced.
-class Button : public Widget {
+class Button : public Scale9Widget {
 public:
     static Button *create();
     static CCObject *createInstance() { return create(); }
@@ -21,8 +21,7 @@ public:
     void loadTextureNormal(const char *name, TextureResType type = TextureResType::file);
     void loadTexturePressed(const char *name, TextureResType type = TextureResType::file);
     void loadTextureDisabled(const char *name, TextureResType type = TextureResType::file);
-    virtual void setScale9Enabled(bool enabled); // the size is then the custom one
-    bool isScale9Enabled() const { return m_scale9Enabled; }
+    void setScale9Enabled(bool enabled) override;
     void setCapInsets(const CCRect &insets);
     void setCapInsetsNormalRenderer(const CCRect &insets);
     void setCapInsetsPressedRenderer(const CCRect &insets);
@@ -38,24 +37,21 @@ public:
     void setTitleFontName(const char *name);
     const char *getTitleFontName() const;
 
-    void setEnabledAndVisible(bool enabled,
-                              bool visible); // a button that is off stays to be seen, in its disabled look
+    void setEnabledAndVisible(bool enabled, bool visible); // one that is off but visible has its disabled look
 
     void setAnchorPoint(const CCPoint &anchor) override;
     const CCSize &getContentSize() const override { return m_normal.image.textureSize(); }
-    void ignoreContentAdaptWithSize(bool ignore) override;
     CCNode *getVirtualRenderer() override;
     const char *getDescription() const override { return "Button"; }
 
 protected:
     void onSizeChanged() override;
     void initRenderer() override;
+    void replaceImages() override;
     void onPressStateChangedToNormal() override;
     void onPressStateChangedToPressed() override;
     void onPressStateChangedToDisabled() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     void updateFlippedX() override;
     void updateFlippedY() override;
     Widget *createCloneInstance() override;
@@ -69,7 +65,6 @@ private:
     };
 
     std::array<Look *, 3> looks() { return {&m_normal, &m_pressed, &m_disabled}; }
-    void makeImages();
     void load(Look &look, const char *name, TextureResType type);
     void fit(Look &look);
     void showOnly(const Look &look);
@@ -79,8 +74,6 @@ private:
     Look m_disabled;
     CCLabelTTF *m_title = nullptr;
     ccColor3B m_titleColor = ccWHITE;
-    bool m_scale9Enabled = false;
-    bool m_previousIgnoreSize = true; // to return to when nine-slicing ends
     bool m_pressedActionEnabled = false;
 };
 

@@ -42,9 +42,7 @@ protected:
     void onPressStateChangedToNormal() override;
     void onPressStateChangedToPressed() override;
     void onPressStateChangedToDisabled() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     void updateFlippedX() override;
     void updateFlippedY() override;
     Widget *createCloneInstance() override;

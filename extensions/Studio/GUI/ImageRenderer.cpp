@@ -25,7 +25,8 @@ CCScale9Sprite *ImageRenderer::scale9Sprite() const {
 bool ImageRenderer::load(const char *name, TextureResType type) {
     if (!name || !*name)
         return false;
-    m_name = name;
+    m_name = std::string(name);
+    name = m_name.c_str(); // it may have been this one before
     m_type = type;
     bool shown = true;
     if (type == TextureResType::file)

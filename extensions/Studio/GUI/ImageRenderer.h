@@ -26,7 +26,7 @@ public:
 
     // False without a name, and then nothing changes. A picture that isn't there leaves the old one showing.
     bool load(const char *name, TextureResType type);
-    bool reload() { return load(std::string(m_name).c_str(), m_type); }
+    bool reload() { return load(m_name.c_str(), m_type); }
     const char *name() const { return m_name.c_str(); }
     TextureResType type() const { return m_type; }
     const CCSize &textureSize() const { return m_textureSize; } // as loaded

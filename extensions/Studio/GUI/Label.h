@@ -17,8 +17,8 @@ public:
     void setText(const std::string &text);
     const char *getStringValue() const;
     void setFontSize(int size);
-    void setFontName(const std::string &name); // only remembered: labels have the game's fonts
-    void setTextAreaSize(const CCSize &size);  // gives way to the widget's size at the next change
+    void setFontName(const std::string &name); // the game's text face, whatever the name
+    void setTextAreaSize(const CCSize &size);  // gives way to the widget's own size at once
     const CCSize &getTextAreaSize() const;
     void setTextHorizontalAlignment(CCTextAlignment alignment);
     void setTextVerticalAlignment(CCVerticalTextAlignment alignment);
@@ -34,9 +34,7 @@ protected:
     void initRenderer() override;
     void onPressStateChangedToNormal() override;
     void onPressStateChangedToPressed() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     void updateFlippedX() override;
     void updateFlippedY() override;
     Widget *createCloneInstance() override;
@@ -47,7 +45,6 @@ private:
 
     CCLabelTTF *m_label = nullptr;
     CCPoint m_normalScale{1, 1};
-    std::string m_fontName = "Thonburi";
     bool m_touchScaleChangeEnabled = false;
 };
 

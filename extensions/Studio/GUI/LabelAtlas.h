@@ -37,15 +37,11 @@ public:
 protected:
     void onSizeChanged() override;
     void initRenderer() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    void fit();
-
     UICCLabelAtlas *m_label = nullptr;
     std::string m_text;
     std::string m_charMapFile;

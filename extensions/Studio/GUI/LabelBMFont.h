@@ -26,15 +26,11 @@ public:
 protected:
     void onSizeChanged() override;
     void initRenderer() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    void fit();
-
     CCLabelBMFont *m_label = nullptr;
     bool m_fontLoaded = false;
     std::string m_fontFile;

@@ -367,7 +367,7 @@ void Layout::setBackGroundImageScale9Enabled(bool enabled) {
     if (m_image.node())
         removeRenderer(m_image.node());
     makeBackGroundImage();
-    setBackGroundImage(std::string(m_image.name()).c_str(), m_image.type());
+    setBackGroundImage(m_image.name(), m_image.type());
 }
 
 void Layout::setBackGroundImageColor(const ccColor3B &color) {

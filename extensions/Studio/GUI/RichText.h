@@ -102,8 +102,7 @@ protected:
 private:
     using Line = std::vector<StrongRef<CCNode>>;
 
-    void formatLine();
-    void formatLines();
+    CCNode *createRenderer(const RichElement &element) const;
     void startNewLine();
     void appendToLine(CCNode *renderer);
     void layoutTextRun(const RichElementText &element);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/ImageRenderer.h"
+#include "extensions/Studio/GUI/Scale9Widget.h"
 
 namespace orvel2d::ui {
 
@@ -11,7 +11,7 @@ using SEL_SliderEvent = void (CCObject::*)(CCObject *, SliderEventType); // (the
 
 // A ball that the player drags along a bar, for a value from 0 to 100. Bar, progress and ball lie around the widget's
 // position, whatever its anchor point.
-class Slider : public Widget {
+class Slider : public Scale9Widget {
 public:
     static Slider *create();
     static CCObject *createInstance() { return create(); }
@@ -24,8 +24,6 @@ public:
     void loadSlidBallTextureNormal(const char *name, TextureResType type = TextureResType::file);
     void loadSlidBallTexturePressed(const char *name, TextureResType type = TextureResType::file);
     void loadSlidBallTextureDisabled(const char *name, TextureResType type = TextureResType::file);
-    void setScale9Enabled(bool enabled); // bar and progress; the size is then the custom one
-    bool isScale9Enabled() const { return m_scale9Enabled; }
     void setCapInsetsBarRenderer(const CCRect &insets) { m_bar.setCapInsets(insets); }
     void setCapInsetsProgressBarRenderer(const CCRect &insets) { m_progress.setCapInsets(insets); }
 
@@ -37,26 +35,22 @@ public:
     const CCSize &getContentSize() const override;
     bool onTouchBegan(CCTouch *touch, CCEvent *event) override;
     void onTouchMoved(CCTouch *touch, CCEvent *event) override;
-    void ignoreContentAdaptWithSize(bool ignore) override;
     CCNode *getVirtualRenderer() override { return m_bar.node(); }
     const char *getDescription() const override { return "Slider"; }
 
 protected:
     void onSizeChanged() override;
     void initRenderer() override;
+    void replaceImages() override;
     void onPressStateChangedToNormal() override;
     void onPressStateChangedToPressed() override;
     void onPressStateChangedToDisabled() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
     std::array<ImageRenderer *, 3> balls() { return {&m_ballNormal, &m_ballPressed, &m_ballDisabled}; }
-    std::array<ImageRenderer *, 5> images();
-    void makeBars();
     void loadBall(ImageRenderer &ball, const char *name, TextureResType type);
     void showOnlyBall(const ImageRenderer &ball);
     void fitBar();
@@ -65,15 +59,13 @@ private:
 
     ImageRenderer m_bar;
     ImageRenderer m_progress;
-    CCSize m_progressSize; // of the whole of its picture
+    CCSize m_progressSize; // of all of it
     ImageRenderer m_ballNormal;
     ImageRenderer m_ballPressed;
     ImageRenderer m_ballDisabled;
     CCNode *m_ball = nullptr; // holds the three and is what moves
     float m_barLength = 0;
     int m_percent = 0;
-    bool m_scale9Enabled = false;
-    bool m_previousIgnoreSize = true; // to return to when nine-slicing ends
     Listener<CCObject *, SliderEventType> m_listener;
 };
 

@@ -103,9 +103,7 @@ public:
 protected:
     void onSizeChanged() override;
     void initRenderer() override;
-    void updateTextureColor() override;
-    void updateTextureOpacity() override;
-    void updateTextureRGBA() override;
+    void updateRenderers(RendererUpdate update) override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/input/CCTouch.h"
+#include "extensions/Studio/GUI/ImageRenderer.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
 
@@ -368,6 +369,14 @@ void Widget::setColor(const ccColor3B &color) {
 void Widget::setOpacity(std::uint8_t opacity) {
     m_realOpacity = opacity;
     updateTextureOpacity();
+}
+
+CCPoint Widget::fitRenderer(CCNode *renderer) {
+    if (m_ignoreSize)
+        m_size = renderer->getContentSize();
+    const CCPoint scale = fillingScale(renderer->getContentSize(), m_size);
+    renderer->setScale(scale.x, scale.y);
+    return scale;
 }
 
 void Widget::updateColorToRenderer(CCNode *renderer) const {

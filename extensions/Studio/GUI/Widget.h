@@ -157,18 +157,25 @@ protected:
     virtual void onPressStateChangedToNormal() {}
     virtual void onPressStateChangedToPressed() {}
     virtual void onPressStateChangedToDisabled() {}
-    virtual void updateTextureColor() {}
-    virtual void updateTextureOpacity() {}
-    virtual void updateTextureRGBA() {}
     virtual void updateFlippedX() {}
     virtual void updateFlippedY() {}
     virtual Widget *createCloneInstance();
     virtual void copySpecialProperties(Widget *model) {}
     virtual void copyClonedWidgetChildren(Widget *model);
 
+    // Runs one of the updates below over all renderers that take the widget's colour and opacity.
+    using RendererUpdate = void (Widget::*)(CCNode *) const;
+    virtual void updateRenderers(RendererUpdate update) {}
+    void updateTextureColor() { updateRenderers(&Widget::updateColorToRenderer); }
+    void updateTextureOpacity() { updateRenderers(&Widget::updateOpacityToRenderer); }
+    void updateTextureRGBA() { updateRenderers(&Widget::updateRGBAToRenderer); }
+
     // Renderers lie below the children (z below 0) and are none of them.
     void addRenderer(CCNode *renderer, int z) { CCNodeRGBA::addChild(renderer, z, kCCNodeTagInvalid); }
     void removeRenderer(CCNode *renderer) { CCNodeRGBA::removeChild(renderer, true); }
+    // With the custom size ignored the widget becomes as large as the renderer, else the renderer is stretched over it.
+    // Answers the renderer's scale.
+    CCPoint fitRenderer(CCNode *renderer);
     void updateColorToRenderer(CCNode *renderer) const;
     void updateOpacityToRenderer(CCNode *renderer) const;
     void updateRGBAToRenderer(CCNode *renderer) const;

@@ -1,0 +1,127 @@
+#include "extensions/Studio/GUI/Label.h"
+
+#include "engine/labels/CCLabelTTF.h"
+#include "extensions/Studio/Reader/ObjectFactory.h"
+
+#include <cstring>
+
+namespace orvel2d::ui {
+
+namespace {
+
+const extension::ObjectFactory::TInfo s_type("Label", &Label::createInstance);
+
+constexpr int kTextZ = -1;
+constexpr float kPressedZoom = 0.5f;
+
+} // namespace
+
+Label *Label::create() {
+    return createObject<Label>();
+}
+
+void Label::initRenderer() {
+    m_label = CCLabelTTF::create();
+    addRenderer(m_label, kTextZ);
+}
+
+void Label::setText(const std::string &text) {
+    m_label->setString(text.c_str());
+    fit();
+}
+
+const char *Label::getStringValue() const {
+    return m_label->getString();
+}
+
+void Label::setFontSize(int size) {
+    m_label->setFontSize(static_cast<float>(size));
+    fit();
+}
+
+void Label::setFontName(const std::string &name) {
+    m_label->setFontName(name.c_str());
+    fit();
+}
+
+void Label::setTextAreaSize(const CCSize &) {
+    fit();
+}
+
+const CCSize &Label::getTextAreaSize() const {
+    return m_label->getDimensions();
+}
+
+void Label::setTextHorizontalAlignment(CCTextAlignment alignment) {
+    m_label->setHorizontalAlignment(alignment);
+    fit();
+}
+
+void Label::setTextVerticalAlignment(CCVerticalTextAlignment alignment) {
+    m_label->setVerticalAlignment(alignment);
+    fit();
+}
+
+void Label::fit() {
+    m_label->setDimensions(m_ignoreSize ? CCSizeZero : m_size);
+    m_normalScale = fitRenderer(m_label);
+}
+
+void Label::onPressStateChangedToNormal() {
+    if (m_touchScaleChangeEnabled)
+        m_label->setScale(m_normalScale.x, m_normalScale.y);
+}
+
+void Label::onPressStateChangedToPressed() {
+    if (m_touchScaleChangeEnabled)
+        m_label->setScale(m_normalScale.x + kPressedZoom, m_normalScale.y + kPressedZoom);
+}
+
+void Label::setAnchorPoint(const CCPoint &anchor) {
+    Widget::setAnchorPoint(anchor);
+    m_label->setAnchorPoint(anchor);
+}
+
+const CCSize &Label::getContentSize() const {
+    return m_label->getContentSize();
+}
+
+CCNode *Label::getVirtualRenderer() {
+    return m_label;
+}
+
+void Label::onSizeChanged() {
+    Widget::onSizeChanged();
+    fit();
+}
+
+void Label::updateRenderers(RendererUpdate update) {
+    (this->*update)(m_label);
+}
+
+void Label::updateFlippedX() {
+    m_label->setFlipX(m_flippedX);
+}
+
+void Label::updateFlippedY() {
+    m_label->setFlipY(m_flippedY);
+}
+
+Widget *Label::createCloneInstance() {
+    return create();
+}
+
+void Label::copySpecialProperties(Widget *model) {
+    const auto *label = dynamic_cast<Label *>(model);
+    if (!label)
+        return;
+    if (std::strcmp(m_label->getFontName(), label->m_label->getFontName()) != 0)
+        setFontName(label->m_label->getFontName());
+    setFontSize(static_cast<int>(label->m_label->getFontSize()));
+    setText(label->getStringValue());
+    setTouchScaleChangeEnabled(label->m_touchScaleChangeEnabled);
+    setTextHorizontalAlignment(label->m_label->getHorizontalAlignment());
+    setTextVerticalAlignment(label->m_label->getVerticalAlignment());
+}
+
+} // namespace orvel2d::ui
