@@ -13,7 +13,6 @@ public:
     // False where the picture is missing or no cell fits into it.
     bool setProperty(const std::string &text, const std::string &charMapFile, int itemWidth, int itemHeight,
                      int startCharMap);
-    void draw() override;
     void updateDisplayedOpacity(std::uint8_t opacity) override;
 };
 
