@@ -105,7 +105,8 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
         {"tables/T.csv", "id,rate:real\n1,\n", ":2:3: a number is missing"},
         {"tables/T.csv", "id\n3000000000\n", ":2:1: 3000000000 is too large for a table"},
         {"tables/T.csv", "id,name:string\n1,a\n",
-         ":1:4: a column is named 'name', 'name:text' or 'name:real', a run of columns 'name[3]' or 'name[3]:real'"},
+         ":1:4: a column is written 'name', 'name:text' or 'name:real'; 'name[3]' is a run of three, 'name=0' the same "
+         "in every row"},
         {"tables/T.csv", "id,costs[3]\n1,5 6 7 8\n", ":2:9: there are only 3 columns for these values"},
         {"tables/T.csv", "id,costs[3]\n1,5 x ...\n", ":2:5: 'x' is not a whole number"},
         {"tables/T.csv", "id\n", ": a table has a line of column names and at least one row"},
@@ -168,11 +169,12 @@ TEST(Package, WritesTablesByteForByte) {
                                               "\0\0\x80\xBF"s);
 }
 
-TEST(Package, SpreadsRunsOverTheirColumns) {
+TEST(Package, WritesManyColumnsFromFewCells) {
     Sources sources;
-    sources.write("tables/Short.csv", "id, costs[4], rate[2]:real, name:text\n1, 5  6, 0.5 ..., a\n2, 7 ..., , b\n");
-    sources.write("tables/Long.csv", "id, c1, c2, c3, c4, r1:real, r2:real, name:text\n"
-                                     "1, 5, 6, 0, 0, 0.5, 0.5, a\n2, 7, 7, 7, 7, 0, 0, b\n");
+    sources.write("tables/Short.csv", "id, costs[4], rate[2]:real, name:text, x=3, y[2]=1, z:text=-\n"
+                                      "1, 5  6, 0.5 ..., a\n2, 7 ..., , b\n");
+    sources.write("tables/Long.csv", "id, c1, c2, c3, c4, r1:real, r2:real, name:text, x, y1, y2, z:text\n"
+                                     "1, 5, 6, 0, 0, 0.5, 0.5, a, 3, 1, 0, -\n2, 7, 7, 7, 7, 0, 0, b, 3, 1, 0, -\n");
     ASSERT_THAT(sources.pack(), IsEmpty());
     EXPECT_EQ(sources.file("data/Short.dat"), sources.file("data/Long.dat"));
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdint>
 #include <cstring>
+#include <optional>
 #include <regex>
 
 namespace pack {
@@ -26,18 +27,9 @@ void append(std::string &file, Number number) {
 struct Column {
     Kind kind;
     bool isRun;
-    size_t width; // columns that a run stands for
+    size_t width;                     // columns that a run stands for
+    std::optional<std::string> fixed; // what every row has there, as it stands in the file
 };
-
-Column columnOf(const Cell &head) {
-    static const std::regex form(R"([^:\[\]]+(\[([1-9]\d{0,3})\])?(:real|:text)?)");
-    std::smatch found;
-    if (!std::regex_match(head.text, found, form) || (found[1].matched && found[3] == ":text")) {
-        head.fail("a column is named 'name', 'name:text' or 'name:real', a run of columns 'name[3]' or 'name[3]:real'");
-    }
-    Kind kind = found[3] == ":text" ? Kind::Text : found[3] == ":real" ? Kind::Real : Kind::Integer;
-    return {kind, found[1].matched, found[1].matched ? std::stoul(found[2]) : 1};
-}
 
 void appendCell(std::string &file, const Cell &cell, Kind kind) {
     if (kind == Kind::Text) {
@@ -81,36 +73,60 @@ void appendRun(std::string &file, const Cell &cell, const Column &column) {
     }
 }
 
+void appendValues(std::string &file, const Cell &cell, const Column &column) {
+    if (column.isRun) {
+        appendRun(file, cell, column);
+    } else {
+        appendCell(file, cell, column.kind);
+    }
+}
+
+Column columnOf(const Cell &head) {
+    static const std::regex form(R"([^:=\[\]]+(\[([1-9]\d{0,3})\])?(:real|:text)?(=(.*))?)");
+    std::smatch found;
+    if (!std::regex_match(head.text, found, form) || (found[1].matched && found[3] == ":text")) {
+        head.fail("a column is written 'name', 'name:text' or 'name:real'; 'name[3]' is a run of three, 'name=0' the "
+                  "same in every row");
+    }
+    Kind kind = found[3] == ":text" ? Kind::Text : found[3] == ":real" ? Kind::Real : Kind::Integer;
+    Column column{kind, found[1].matched, found[1].matched ? std::stoul(found[2]) : 1, {}};
+    if (found[4].matched) {
+        appendValues(column.fixed.emplace(), {found[5], head.place}, column);
+    }
+    return column;
+}
+
 std::string makeTable(const std::filesystem::path &path) {
     std::vector<Row> rows = readCsv(path);
     if (rows.size() < 2) {
         throw SourceError({path.string()}, "a table has a line of column names and at least one row");
     }
-    Row head = rows[0];
+    std::vector<Column> columns;
+    std::ranges::transform(rows[0], std::back_inserter(columns), columnOf);
     rows.erase(rows.begin());
+    size_t cells = std::ranges::count_if(columns, [](const Column &column) { return !column.fixed; });
+
+    std::string kinds;
+    for (const Column &column : columns) {
+        for (size_t i = 0; i < column.width; ++i) {
+            append(kinds, column.kind);
+        }
+    }
     std::string file;
     append(file, uint32_t(1));
     append(file, uint32_t(rows.size()));
-    std::vector<Column> columns;
-    std::string kinds;
-    for (const Cell &cell : head) {
-        columns.push_back(columnOf(cell));
-        for (size_t i = 0; i < columns.back().width; ++i) {
-            append(kinds, columns.back().kind);
-        }
-    }
     append(file, uint32_t(kinds.size() / 4));
     file += kinds;
     for (const Row &row : rows) {
-        if (row.size() != head.size()) {
+        if (row.size() != cells) {
             row.back().fail("this row has " + std::to_string(row.size()) + " cells, the table " +
-                            std::to_string(head.size()) + " columns; a text with a comma stands in quotes");
+                            std::to_string(cells) + " columns; a text with a comma stands in quotes");
         }
-        for (size_t i = 0; i < row.size(); ++i) {
-            if (columns[i].isRun) {
-                appendRun(file, row[i], columns[i]);
+        for (auto cell = row.begin(); const Column &column : columns) {
+            if (column.fixed) {
+                file += *column.fixed;
             } else {
-                appendCell(file, row[i], columns[i].kind);
+                appendValues(file, *cell++, column);
             }
         }
     }
