@@ -1,7 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/Layout.h"
-#include "extensions/Studio/GUI/UIScrollInterface.h"
+#include "extensions/Studio/GUI/ScrollingLayout.h"
 
 namespace orvel2d::ui {
 
@@ -10,12 +9,11 @@ enum class PageViewEventType : int { turning }; // a turn has ended, even one th
 using SEL_PageViewEvent = void (CCObject::*)(CCObject *, PageViewEventType);
 #define pageviewevent_selector(FUNCTION) static_cast<orvel2d::ui::SEL_PageViewEvent>(&FUNCTION)
 
-// Shows one of several pages, each as large as the view. They lie side by side and follow the finger; where it has
-// dragged them far enough the neighbour turns in, else the page returns. A touch that began on a widget of a page
-// becomes the view's own once the finger has gone a few points sideways.
+// Shows one of several pages, each as large as the view. They lie side by side and follow the finger sideways; where it
+// has dragged them far enough the neighbour turns in, else the page returns.
 //
 // Other children than pages may be added too; they stay where they are.
-class PageView : public Layout, public UIScrollInterface {
+class PageView : public ScrollingLayout {
 public:
     PageView();
     ~PageView() override;
@@ -36,7 +34,7 @@ public:
     void jumpToPage(int index); // at once, without an event
     void addEventListenerPageView(CCObject *target, SEL_PageViewEvent selector) { m_listener.set(target, selector); }
 
-    using Layout::removeChild;
+    using ScrollingLayout::removeChild;
     void removeChild(CCNode *child, bool cleanup) override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
     void setLayoutType(LayoutType) override {} // the view places its pages itself
@@ -46,36 +44,30 @@ public:
 
     void onEnter() override;
     void update(float dt) override;
-    bool onTouchBegan(CCTouch *touch, CCEvent *event) override;
     void onTouchMoved(CCTouch *touch, CCEvent *event) override;
-    void onTouchEnded(CCTouch *touch, CCEvent *event) override;
-    void onTouchCancelled(CCTouch *touch, CCEvent *event) override;
-    void interceptTouchEvent(TouchEventType phase, Widget *sender, const CCPoint &point) override;
     void handlePressLogic(const CCPoint &point) override;
     void handleMoveLogic(const CCPoint &point) override;
     void handleReleaseLogic(const CCPoint &point) override;
-    void handleChildTouchEvent(Widget *sender, TouchEventType phase, const CCPoint &point) override;
 
 protected:
     virtual bool scrollPages(float offset); // false when an end of the row cut it short
 
+    bool followsTouches() const override { return isEnabled() && isTouchEnabled(); }
+    float travelled(const CCPoint &from, const CCPoint &to) const override { return std::abs(to.x - from.x); }
     void onSizeChanged() override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
     void copyClonedWidgetChildren(Widget *model) override;
 
 private:
-    bool takesTouches() const { return isEnabled() && isTouchEnabled(); }
-    bool accepts(Layout *page) const;
-    float getPositionXByIndex(int index) const;
     void updatePages();
-    void updateChildrenSize();
-    void movePages(float offset);
+    void endMovement();
+    void placePages();
 
     StrongRef<CCArray> m_pages;
     int m_curPageIndex = 0;
-    bool m_movedRight = false;          // the finger, in its last step
-    float m_touchMoveStartLocation = 0; // its x after that step
+    float m_offset = 0;                 // of the current page from its place; the others keep beside it
+    float m_touchMoveStartLocation = 0; // x of the finger at its last step
     bool m_isAutoScrolling = false;
     float m_autoScrollDistance = 0; // that the pages have yet to travel
     float m_autoScrollSpeed = 0;    // points a second

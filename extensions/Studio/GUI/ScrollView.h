@@ -1,7 +1,6 @@
 #pragma once
 
-#include "extensions/Studio/GUI/Layout.h"
-#include "extensions/Studio/GUI/UIScrollInterface.h"
+#include "extensions/Studio/GUI/ScrollingLayout.h"
 
 namespace orvel2d::ui {
 
@@ -30,11 +29,10 @@ public:
 };
 
 // A container whose content is larger than itself and moves under the finger, glides on when it leaves and, where that
-// is allowed, springs back from past its ends. A touch that began on a widget inside becomes the view's own once the
-// finger has gone a few points; the widget's then ends as cancelled.
+// is allowed, springs back from past its ends.
 //
 // Whatever is added to the view goes into the inner container.
-class ScrollView : public Layout, public UIScrollInterface {
+class ScrollView : public ScrollingLayout {
 public:
     static ScrollView *create();
     static CCObject *createInstance() { return create(); }
@@ -64,16 +62,16 @@ public:
     void startAutoScrollChildrenWithOriginalSpeed(const CCPoint &direction, float speed, bool attenuated,
                                                   float acceleration);
 
-    using Layout::addChild;
+    using ScrollingLayout::addChild;
     void addChild(CCNode *child, int z, int tag) override;
-    using Layout::removeChild;
+    using ScrollingLayout::removeChild;
     void removeChild(CCNode *child, bool cleanup) override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
     Widget *getChildByTag(int tag) const override;
     Widget *getChildByName(const char *name) const override;
     CCArray *getChildren() const override;
     unsigned getChildrenCount() const override;
-    using Layout::addNode;
+    using ScrollingLayout::addNode;
     void addNode(CCNode *node, int z, int tag) override;
     CCNode *getNodeByTag(int tag) const override;
     CCArray *getNodes() const override;
@@ -88,15 +86,9 @@ public:
 
     void onEnter() override;
     void update(float dt) override;
-    bool onTouchBegan(CCTouch *touch, CCEvent *event) override;
-    void onTouchMoved(CCTouch *touch, CCEvent *event) override;
-    void onTouchEnded(CCTouch *touch, CCEvent *event) override;
-    void onTouchCancelled(CCTouch *touch, CCEvent *event) override;
-    void interceptTouchEvent(TouchEventType phase, Widget *sender, const CCPoint &point) override;
     void handlePressLogic(const CCPoint &point) override;
     void handleMoveLogic(const CCPoint &point) override;
     void handleReleaseLogic(const CCPoint &point) override;
-    void handleChildTouchEvent(Widget *sender, TouchEventType phase, const CCPoint &point) override;
 
 protected:
     // Every movement of the content but the jumps ends here.
@@ -105,20 +97,21 @@ protected:
     virtual bool scrollChildren(float offsetX, float offsetY);
     virtual void endRecordSlidAction();
 
+    float travelled(const CCPoint &from, const CCPoint &to) const override { return pointDistance(from, to); }
     void onSizeChanged() override;
     void initRenderer() override;
     Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    // How far into the view each edge of the content may come.
-    struct Boundaries {
-        float top = 0, bottom = 0, left = 0, right = 0;
-    };
+    enum class Edge : int { top, bottom, left, right }; // of the content, in the order of the events
 
-    bool scrolls(ScrollDirection direction) const { return int(m_direction) & int(direction); }
+    bool scrolls(ScrollDirection direction) const; // along that one, perhaps among others
     void tell(ScrollViewEventType event) { m_listener.call(this, event); }
-    void startRecordSlidAction();
+    CCPoint lowestPosition() const;
+    float gapAt(Edge edge) const; // how far it has come into the view
+    float stepToGap(Edge edge, float gap) const;
+    bool reaches(Edge edge, float gap, bool opens, float offset, float &step) const;
     void stopAutoScrollChildren();
     void autoScrollChildren(float dt);
     bool checkCustomScrollDestination(CCPoint &step) const;
@@ -130,14 +123,12 @@ private:
 
     ScrollInnerContainer *m_innerContainer = nullptr;
     ScrollDirection m_direction = ScrollDirection::vertical;
-    Boundaries m_boundaries;
-    Boundaries m_bounceBoundaries;
+    CCSize m_placedSize; // the view's, when the content was last put in its place
     Listener<CCObject *, ScrollViewEventType> m_listener;
 
-    // The finger, in the view
-    CCPoint m_touchBeganPoint;
-    CCPoint m_touchMovingPoint; // of the last step
-    bool m_pressed = false;
+    CCPoint m_touchBeganPoint; // where the finger was, in the view
+    CCPoint m_touchMovingPoint;
+    CCPoint m_touchEndedPoint;
     float m_slidTime = 0; // seconds that it has been down
 
     // Movement without a finger

@@ -290,34 +290,36 @@ bool Widget::onTouchBegan(CCTouch *touch, CCEvent *) {
         return false;
     const StrongRef<Widget> kept = this;
     setFocused(true);
-    tellTouch(TouchEventType::began, m_touchStartPos, TouchEventType::began);
+    tellTouch(TouchEventType::began, touch, TouchEventType::began);
     return !m_touchPassed;
 }
 
 void Widget::onTouchMoved(CCTouch *touch, CCEvent *) {
     m_touchMovePos = touch->getLocation();
     setFocused(hitTest(m_touchMovePos));
-    tellTouch(TouchEventType::moved, m_touchMovePos, TouchEventType::moved);
+    tellTouch(TouchEventType::moved, touch, TouchEventType::moved);
 }
 
 void Widget::onTouchEnded(CCTouch *touch, CCEvent *) {
     m_touchEndPos = touch->getLocation();
     const bool wasFocused = m_focused;
     setFocused(false);
-    tellTouch(TouchEventType::ended, m_touchEndPos, wasFocused ? TouchEventType::ended : TouchEventType::cancelled);
+    tellTouch(TouchEventType::ended, touch, wasFocused ? TouchEventType::ended : TouchEventType::cancelled);
 }
 
 void Widget::onTouchCancelled(CCTouch *touch, CCEvent *) {
     setFocused(false);
-    tellTouch(TouchEventType::cancelled, touch->getLocation(), TouchEventType::cancelled);
+    tellTouch(TouchEventType::cancelled, touch, TouchEventType::cancelled);
 }
 
 // The parents hear of a touch first. If one of them ends the screen, the widget and its listener live until both know.
-void Widget::tellTouch(TouchEventType phase, const CCPoint &point, TouchEventType event) {
+void Widget::tellTouch(TouchEventType phase, CCTouch *touch, TouchEventType event) {
     const StrongRef<Widget> kept = this;
     const StrongRef<CCObject> target = m_touchListener.target();
-    tellParent(phase, point);
+    m_currentTouch = touch;
+    tellParent(phase, touch->getLocation());
     callTouchListener(event);
+    m_currentTouch = nullptr;
 }
 
 void Widget::tellParent(TouchEventType phase, const CCPoint &point) {

@@ -108,7 +108,8 @@ public:
     void addTouchEventListener(CCObject *target, SEL_TouchEvent selector) { m_touchListener.set(target, selector); }
     const CCPoint &getTouchStartPos() const { return m_touchStartPos; }
     const CCPoint &getTouchEndPos() const { return m_touchEndPos; }
-    bool isTouchMovedFurtherThan(float distance) const; // sideways
+    CCTouch *getCurrentTouch() const { return m_currentTouch; } // the one that it tells of just now
+    bool isTouchMovedFurtherThan(float distance) const;         // sideways
     virtual bool hitTest(const CCPoint &scenePoint);
     bool isInClippingParentArea(const CCPoint &scenePoint);
     bool isHit() const { return m_hit; } // the last touch offered to the widget began on it
@@ -180,7 +181,8 @@ protected:
     void updateOpacityToRenderer(CCNode *renderer) const;
     void updateRGBAToRenderer(CCNode *renderer) const;
 
-    // Either call may end this widget's screen: whoever goes on after it keeps what he needs alive.
+    // Each of these may end this widget's screen: whoever goes on after it keeps what he needs alive.
+    void tellTouch(TouchEventType phase, CCTouch *touch, TouchEventType event);
     void tellParent(TouchEventType phase, const CCPoint &point);
     void callTouchListener(TouchEventType event) { m_touchListener.call(this, event); }
 
@@ -205,10 +207,10 @@ private:
     friend class TouchGroup;
 
     void copyProperties(Widget *model);
-    void tellTouch(TouchEventType phase, const CCPoint &point, TouchEventType event);
     CCSize sizeOfParent() const;
 
     Listener<CCObject *, TouchEventType> m_touchListener;
+    CCTouch *m_currentTouch = nullptr;
     StrongRef<CCTouch> m_touch; // from its beginning here until the widget hears of its end
     std::string m_name = "default";
     int m_actionTag = 0;
