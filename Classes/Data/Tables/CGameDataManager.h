@@ -84,7 +84,7 @@ struct strSoundBaseData;
 // type or a number of times counts from 1, an index from 0. The rows' structures stand with their tables.
 class CGameDataManager {
 public:
-    static CGameDataManager *getInstance();
+    static CGameDataManager &getInstance();
 
     CGameDataManager(); // all tables, empty
     ~CGameDataManager();

@@ -98,7 +98,14 @@ void CProperty::ccReadString2Addr(char *target, std::size_t size) {
     target[copied] = '\0';
 }
 
-void CProperty::skipText() {
+int CProperty::checkedCount(int count) {
+    constexpr int kMostParts = 1000;
+    if (count < 0 || count > kMostParts)
+        throw Unreadable();
+    return count;
+}
+
+void CProperty::stepOverText() {
     take(readTextLength());
 }
 

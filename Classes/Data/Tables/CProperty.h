@@ -36,8 +36,8 @@ public:
     int GetBaseDataNum() const { return static_cast<int>(m_rows); }
 
 protected:
-    // Thrown by whatever would read past the end of the file.
-    struct EndOfFile {};
+    // Thrown by whatever cannot read on: the file ends, or holds a number that cannot be right.
+    struct Unreadable {};
 
     // Reads all rows. May throw anything: the load then fails, and what was read stays.
     virtual void readBuffer();
@@ -49,7 +49,10 @@ protected:
     void ccReadString2Charbuffer(const char *&target);
     // Copies the text, cut to the target's size with its terminator. An empty cell leaves the target as it was.
     void ccReadString2Addr(char *target, std::size_t size);
-    void skipText();
+    void stepOverText();
+
+    // For the number of parts that a row says it has: a damaged one must not decide how much memory is taken.
+    static int checkedCount(int count);
 
     std::size_t bytesLeft() const { return m_end - m_cursor; }
     std::uint32_t columns() const { return m_columns; }
@@ -78,7 +81,7 @@ private:
 
 inline const unsigned char *CProperty::take(std::size_t size) {
     if (bytesLeft() < size)
-        throw EndOfFile();
+        throw Unreadable();
     const unsigned char *taken = m_cursor;
     m_cursor += size;
     return taken;

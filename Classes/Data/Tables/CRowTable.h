@@ -87,6 +87,7 @@ protected:
 
     std::span<Row> rows() { return m_records; }
     std::span<const Row> rows() const { return m_records; }
+    int indexOf(const Row &row) const { return static_cast<int>(&row - m_records.data()); } // from 0
     int keyCount() const { return static_cast<int>(m_index.size()); }
 
     const Row *findRow(int key, MissLine miss = {}) const {
@@ -156,7 +157,7 @@ private:
     void read(Field &field) {
         using Value = std::remove_cv_t<Field>;
         if constexpr (std::same_as<Value, SkippedText>)
-            this->skipText();
+            this->stepOverText();
         else if constexpr (std::same_as<Value, const char *>)
             this->ccReadString2Charbuffer(field);
         else if constexpr (std::is_array_v<Value> && std::same_as<std::remove_extent_t<Value>, char>)
@@ -186,7 +187,7 @@ private:
         cells(smallest, any);
         this->setBaseDataNum(0);
         if (count > this->bytesLeft() / smallest.bytes)
-            throw typename CProperty::EndOfFile();
+            throw typename CProperty::Unreadable();
         m_records.resize(count);
         this->setBaseDataNum(count);
     }

@@ -43,7 +43,7 @@ struct SCrazyAdventureData {
 // they chose at each stage. Main thread only, but for the loading.
 class CCrazyAdventureData : public CRowTable<SCrazyAdventureData> {
 public:
-    static CCrazyAdventureData *getInstance(); // the one made last: the configuration manager's
+    static CCrazyAdventureData &getInstance(); // the one made last: the configuration manager's
 
     CCrazyAdventureData();
     ~CCrazyAdventureData() override;
@@ -86,14 +86,16 @@ public:
     void nextStage();      // after the result of this one was stored
     void AutoPassFloor();  // with three stars at each stage that is left
     void ResetAdventure(); // keeps the best number of stars and the perfect floors
+    // Another player signs in.
+    void clearPlayerMarks();
 
 protected:
     void readBuffer() override;
 
 private:
-    int floorCount() const { return GetBaseDataNum() / 9; }
-    int floorStars(int floor) const;
     int *choiceOf(int floor, int stage); // both from 1
+    int starsAt(int floor, int stage) const;
+    int floorStars(int floor) const;
 
     GameNet::_SAdventureInfo m_run{};
     std::vector<int> m_choices; // of each stage; 0: not played

@@ -3,6 +3,7 @@
 #include "Classes/Data/Tables/CRowTable.h"
 #include "Classes/Data/Tables/LevelValue.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -67,6 +68,7 @@ public:
 
 protected:
     void readBuffer() override;
+    void rowRead(SHeroBaseData &row) override;
 
 private:
     std::array<std::vector<const SHeroBaseData *>, 7> m_byQuality; // the first stays empty
@@ -87,6 +89,11 @@ struct SHeroCollocationItem {
     const char *name;
 
     bool IsHeroInCollocation(int heroId) const;
+
+    void readCells(auto &cells) {
+        cells(type, id, partners, property, value, name, description);
+        partnerCount = static_cast<std::int32_t>(std::ranges::count_if(partners, [](int id) { return id > 0; }));
+    }
 };
 
 struct SHeroCollocationData {

@@ -57,6 +57,7 @@ public:
 
 protected:
     void readBuffer() override;
+    void rowRead(SMissionBaseData &row) override;
 };
 
 // The monsters of one wave.

@@ -48,6 +48,7 @@ public:
 
 protected:
     void readBuffer() override;
+    void rowRead(SKillBaseData &row) override;
 };
 
 struct SSkillEnhanceData {
@@ -84,6 +85,7 @@ public:
 
 protected:
     void readBuffer() override;
+    void rowRead(SSkillEffectData &row) override;
 };
 
 } // namespace Dunmarrow

@@ -33,6 +33,7 @@ public:
 
 protected:
     void readBuffer() override;
+    void rowRead(SPlotBaseData &row) override;
 };
 
 } // namespace Dunmarrow

@@ -1,0 +1,34 @@
+#include "Classes/Data/Tables/StoryTable.h"
+
+namespace Dunmarrow {
+
+// After its first cells each row has the same number of places for lines, filled or not.
+void CPlotBaseDataList::readBuffer() {
+    constexpr int kFirstCells = 4, kLineCells = 6;
+    if (columns() < kFirstCells)
+        throw Unreadable();
+    if ((columns() - kFirstCells) % kLineCells != 0)
+        gameLog::assertion("readBuffer", 12);
+    const auto readRow = [places = (columns() - kFirstCells) / kLineCells](auto &cells, SPlotBaseData &row) {
+        std::int32_t mission = 0, lineCount = 0;
+        cells(mission, row.kind, row.step, lineCount);
+        row.key = static_cast<std::int32_t>(std::int64_t{mission} * 100 + std::int64_t{row.kind} * 10 + row.step);
+        row.lines.resize(checkedCount(lineCount));
+        for (std::size_t i = 0; i < places; ++i) {
+            std::int32_t unused[4];
+            if (i < row.lines.size())
+                cells(row.lines[i]);
+            else
+                cells(unused, skipText, skipText);
+        }
+    };
+    readRows(readRow, &SPlotBaseData::key);
+    if (keyCount() < GetBaseDataNum())
+        gameLog::assertInfo("error data", "readBuffer", 60);
+}
+
+void CPlotBaseDataList::rowRead(SPlotBaseData &row) {
+    row.order = indexOf(row);
+}
+
+} // namespace Dunmarrow
