@@ -1,0 +1,26 @@
+#pragma once
+
+namespace Dunmarrow {
+
+// What a fighter is made of. Tables name a property by its number. Where skills name the interval, they mean the speed
+// percentage.
+enum EBattleProp {
+    MaxHp,
+    Attack,
+    Defence,
+    CriticalRate, // this and the next fractions: 0.05 is 5 %
+    CriticalDamage,
+    AttackInterval, // seconds
+    CriticalResistance,
+    BlockRate,
+    BlockReduction, // of the damage that is blocked
+    BlockBreak,     // taken off the block rate of the one attacked
+    SpeedPercent = 11,
+    BattlePropCount
+};
+
+// As the screens name them.
+inline constexpr const char *BattlePropName[BattlePropCount] = {
+    "生命", "攻击", "防御", "暴击率", "暴击伤害", "攻击速率", "抗暴率", "格挡率", "格挡减免", "减伤", "none", ""};
+
+} // namespace Dunmarrow

@@ -1,0 +1,290 @@
+#pragma once
+
+#include "Classes/Data/Player/CAllianceMember.h"
+#include "Classes/Data/Player/CBag.h"
+#include "Classes/Data/Player/CDebrisItem.h"
+#include "Classes/Data/Player/CEquip.h"
+#include "Classes/Data/Player/CFriend.h"
+#include "Classes/Data/Player/CHero.h"
+#include "Classes/Data/Player/CItem.h"
+#include "Classes/Data/Player/CPlayerCounters.h"
+#include "Classes/Data/Player/CPlayerObserver.h"
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <vector>
+
+extern std::uint8_t g_bCollocationEnabled; // all of the player is there: heroes that come now get their bonuses at once
+extern int g_nLevelUpStamina;              // that the last rise in level brought
+
+namespace Dunmarrow {
+
+struct SPlayerBaseData;
+
+namespace Data {
+
+// The player who is signed in: his numbers, his heroes and all else he owns, and the formation that he fights with.
+// Replies of the server change him, screens ask him, and what else must follow him hears of it as a CPlayerObserver.
+//
+// He owns every object that is added to him. One whose code he has already is refused: it is destroyed, and null comes
+// back. Main thread only.
+class CPlayer : public CPlayerCounters {
+public:
+    static constexpr int kFormationSize = 18; // 0 the captain, 1 to 10 beside him, 11 to 17 on the bench
+    static constexpr int kLineUpSize = 11;
+
+    static CPlayer &getInstance();
+
+    // Signing in and out. After ReleaseAllData nothing of the player is left, here or elsewhere.
+    void InitPlayerData(const GameNet::_SSCPlayerData *record);
+    void ReleaseAllData();
+    bool IsLoaded() const { return m_isLoaded; }
+
+    // Heroes
+    CHero *AddHero(std::unique_ptr<CHero> hero);
+    bool DestoryHero(std::uint64_t uniqueCode);
+    bool DestoryHeroObject(const CHero *hero) { return DestoryHero(hero->GetUniqueCode()); }
+    int GetHeroNum() const { return count(HeroObject); }
+    CHero *GetHeroById(int heroId) const { return m_bag.GetHeroById(heroId); }
+    bool IsTheHeroExistById(int heroId) const { return m_bag.IsTheHeroExistById(heroId); }
+    CHero *GetHeroInBagByIdx(int index) const { return m_bag.GetHeroInBagByIdx(index); }
+    void GetHeroInBag(std::vector<CHero *> &heroes, bool isSorted) const { m_bag.GetHeroInBag(heroes, isSorted); }
+    void GetHeroInBagForPro(std::vector<CHero *> &heroes, int threshold, int kind) const {
+        m_bag.GetHeroInBagForPro(heroes, threshold, kind);
+    }
+    bool HasHeroUpgradeTip() const { return m_bag.HasHeroUpgradeTip(); }
+
+    // The formation
+    CHero *GetDeckHeroByPos(int position) const; // null for an empty or unknown place
+    void SetDeckHeroByPos(CHero *hero, int position);
+    int GetDeckHeroNum() const;
+    // Range 0 the line-up, 1 the bench, else both.
+    void GetDeckHeroes(std::vector<CHero *> &heroes, int range) const;
+    int GetCaptainHeroID() const; // 0 without a captain
+    int GetDeckBattleValue() const;
+    void CalcDeckPassiveSkills() const;        // once, when all have been added
+    void SendHeroBattleValue(bool wait) const; // wait: a second, because the program is about to be stopped
+    // Of the heroes that the last award brought, the first takes a free place while there are fewer than five.
+    void AutoPutHeroOnDeck();
+
+    // Equipment
+    CEquip *AddEquip(std::unique_ptr<CEquip> equip);
+    bool DestoryEquip(std::uint64_t uniqueCode);
+    bool DestoryEquipObject(const CEquip *equip) { return DestoryEquip(equip->GetUniqueCode()); }
+    int GetEquipNumLimt() const;
+    bool IsEquipBagFull() const { return count(EquipObject) >= GetEquipNumLimt(); }
+    CEquip *GetEquipByUniqueCode(std::uint64_t uniqueCode) const;
+    CEquip *GetEquipInBagByIdx(int index) const { return m_bag.GetEquipInBagByIdx(index); }
+    CEquip *getFirstEquipForTypeInBag(EquipPos slot) const { return m_bag.getFirstEquipForTypeInBag(slot); }
+    void getEquipInBag(std::vector<CEquip *> &equips) const { m_bag.getEquipInBag(equips); }
+    void GetEquipNotUseInBagForQuality(std::vector<CEquip *> &equips, const std::vector<int> &qualities) const {
+        m_bag.GetEquipNotUseInBagForQuality(equips, qualities);
+    }
+    void GetEquipInBagForPro(std::vector<CEquip *> &equips, int threshold, int kind) const {
+        m_bag.GetEquipInBagForPro(equips, threshold, kind);
+    }
+
+    // Items
+    CItem *AddItem(std::unique_ptr<CItem> item);
+    bool DestoryItem(std::uint64_t uniqueCode);
+    CItem *GetItemInBagById(int itemId) const { return m_bag.GetItemInBagById(itemId); }
+    CItem *GetItemInBagByIdx(int index) const { return m_bag.GetItemInBagByPos(index); }
+    void getItemInBag(std::vector<CItem *> &items) const { m_bag.getItemInBag(items); }
+
+    // Fragments, by the kinds of awards: 7 of heroes, 8 of equipment. Type 0 and 1 stand for the same two.
+    using DebrisList = std::vector<std::unique_ptr<CDebrisItem>>;
+    void AddDebris(std::unique_ptr<CDebrisItem> debris);
+    void DestoryOneDebris(const CDebrisItem *debris);
+    void SortDebris(int kind);
+    const DebrisList &GetDebrisInContainerByType(int type) const;
+    CDebrisItem *GetDebrisById(int kind, int id) const;
+    bool IsDebrisCanCompose(int type) const;
+
+    // Awards. Between Begin and End, the heroes wait for AutoPutHeroOnDeck.
+    void BeginAwardBatch() { m_isAwardBatch = true; }
+    void EndAwardBatch() { m_isAwardBatch = false; }
+    void ClearWaitingHeroes();
+    CHero *AddHeroAward(int heroId, std::uint64_t uniqueCode);
+    CItem *AddItemAward(int itemId, std::uint64_t uniqueCode, int amount);
+
+    // Friends and followers
+    CFriend *AddFriend(std::unique_ptr<CFriend> newFriend);
+    bool DestoryFriend(std::uint64_t roleId);
+    CFriend *GetFriendByUniqueCode(std::uint64_t roleId) const;
+    int GetFriendNum() const { return m_friendCount; }
+    void AddFriendNum(int amount) { m_friendCount += amount; }
+    void AddFollowerNum(int amount) { m_followerCount += amount; }
+    int GetFriendsNumLimt() const;
+    void GetFriendInBag(std::vector<CFriend *> &friends, int selection) const {
+        m_bag.GetFriendInBag(friends, selection);
+    }
+    bool getFriendsNameInBag(const char *name) const { return m_bag.getFriendsNameInBag(name); }
+    bool HasFriendTip(int mask) const { return m_bag.HasFriendTip(mask); }
+    bool HasFriendRedPoint() const;
+    // Gifts of stamina left today. Kind 0 goes to friends, 1 comes from them.
+    int GetGiveFriendTiliTimes(int kind) const;
+    void DecGiveFriendTiliTimes(int kind);
+
+    // The alliance
+    void SetPlayerExtData(const GameNet::SSAllianceData *record);
+    GameNet::SSAllianceData *GetAllianceData() { return &m_alliance; }
+    void SetAllianceLvl(int level) { m_alliance.level = fit<std::uint8_t>(level); }
+    void SetAllianceExp(int exp) { m_alliance.exp = exp; }
+    void SetAllianceState(int state) { m_alliance.joinState = fit<std::uint8_t>(state); }
+    void SetAllianceMemberNum(int count) { m_alliance.memberCount = fit<std::uint16_t>(count); }
+    void SetAllianceJiFen(int points) { m_alliance.points = points; }
+    bool IsAllianceLvlLimt() const;
+    bool HasAllianceBoxToOpen() const;
+    CAllianceMember *AddAllianceMember(std::unique_ptr<CAllianceMember> member);
+    bool DestoryAllianceMember(std::uint64_t roleId);
+    void ClearAllianceMembers(); // he has left it
+    CAllianceMember *GetAllianceMemberByUniqueCode(std::uint64_t roleId) const;
+    CAllianceMember *GetAllianceMemberSelf() const { return m_ownMember; }
+    bool IsAllianceLeader() const { return hasAlliancePosition(GuildLeader); }
+    bool IsAllianceViceLeader() const { return hasAlliancePosition(GuildViceLeader); }
+    void GetAllianceMemberInBag(std::vector<CAllianceMember *> &members, bool applicants) const {
+        m_bag.GetAllianceMemberInBag(members, applicants);
+    }
+
+    // Gold, diamonds and stamina. What is spent and gained counts for the events that ask for it.
+    void SetCurGold(int value);
+    void SetCurDiamond(int value);
+    void AddChargeValue(int amount);
+    std::int64_t GetGoldCoinRecord() const { return m_record.goldCoinRecord; }
+    void SetGoldCoinRecord(std::int64_t value) { m_record.goldCoinRecord = value; }
+    void SetCurTili(int value);
+    void AddCurTili(int amount);
+    void SubCurTili(int amount);
+    void ResetCurTili(int value); // the server has added some: the next comes in five minutes
+    int GetTiliLimt() const;
+    bool IsTiLiFull() const { return GetCurTili() >= GetTiliLimt(); }
+    void SetCurTiliTickTime(int seconds);
+    void GetCurTiliTickTime(int &minutes, int &seconds) const;
+
+    // Experience and level
+    void AddExp(int amount);
+    void SetExp(int value);
+    void SetLevel(int level);
+    void CheckLevelUp(std::uint16_t &oldLevel, std::uint16_t &newLevel);
+    const SPlayerBaseData *GetPlayerBaseData() const { return m_levelRow; } // of his level; all 0 before he signs in
+
+    // VIP level and what depends on it
+    void UpdateVipLvl();
+    void ClampAuguryLeftTime();
+    bool IsOneMoneyProductTimesEnough() const;
+    bool IsTenMoneyProductTimesEnough() const;
+
+    // Skill points, at most 20
+    void AddCurSkillTips(int amount);
+    void SetCurSkillTips(int value);
+    void ResetCurSkillTips(int value); // the server has added one: the next comes in two minutes
+
+    // Summons and boss fights
+    void AddEquipCallLeftTimesForGold(int amount);
+    int GetReviveCost() const;
+    bool IsReviveCostEnough() const { return GetCurDiamond() >= GetReviveCost(); }
+
+    // Achievements, by kind
+    void AddAchieveCount(int amount, int kind);
+    int GetAchieveProgress(int kind, int threshold) const;
+
+    // Events. Groups of charge rewards count from 1; 0: none runs.
+    void InitExtraChargeData(const void *record); // GameNet::_SSCExtraCharge
+    int GetValidEachExtraCharge() const { return m_singleCharge.current; }
+    int GetVaildTotalExtraCharge() const { return m_totalCharge.current; }
+    int GetEachExtraChargeValue(int group) const; // seconds that it still runs
+    int GetTotalExtraChargeValue(int group) const;
+    bool IsEachExtraChargeAwardReached(int group, int award) const;
+    bool IsEachExtraChargeAwardReceived(int group, int award) const;
+    bool IsTotalExtraChargeAwardReached(int group, int award) const;
+    bool IsTotalExtraChargeAwardReceived(int group, int award) const;
+    void setFeeRewardTag(int tag);
+    void SetCZSuccessionDays(int days);
+    void SetPlotCompetitionDoneNum(const std::uint16_t *counts); // 7
+    int GetPlotCompetitionDoneNum(int award) const;
+    void setMonthlyCardTime(int seconds);
+    bool checkAwardMonthlyCardAward() const { return m_monthCardTime <= 0; } // the card has run out
+    bool IsLoginAwardOver() const;
+    bool IsEventAwardCanReceive(int page) const; // 6 the plot competition, 7 successive charges
+    bool IsEventRedPoint() const;
+
+    // Once a frame: counts every time down that the server told, and tells observers what has changed since.
+    void UpdateTime(float dt);
+    void DispatchChangeFlags();
+
+private:
+    enum ChangeFlag : std::uint32_t {
+        GoldChanged = 0x01,
+        DiamondsChanged = 0x02,
+        StaminaChanged = 0x04,
+        ExpChanged = 0x08,
+        LevelChanged = 0x10,
+        SkillPointsChanged = 0x20
+    };
+    // Which group of charge rewards runs.
+    struct RunningGroup {
+        int previous = 0;
+        int current = 0;
+    };
+    using ObjectMap = std::map<std::uint64_t, std::unique_ptr<CGameObject>>;
+
+    CPlayer();
+
+    void ResetData();
+    void ReleaseAllObjects();
+    void releaseObjects(EObjectKind kind);
+    CGameObject *AddGameObject(std::unique_ptr<CGameObject> object);
+    CGameObject *GetGameObject(std::uint64_t uniqueCode, EObjectKind kind) const;
+    bool DestoryGameObject(std::uint64_t uniqueCode, EObjectKind kind);
+    int count(EObjectKind kind) const { return static_cast<int>(m_objects[kind].size()); }
+    int &friendCounter(const CFriend &someone);
+    bool hasAlliancePosition(EGuildPosition position) const;
+    DebrisList *debrisList(int kind);
+
+    void setStamina(std::int64_t value);
+    void tickEvents(float dt);
+    void tickFreeSummon(float dt);
+    void tickMonthCard(float dt);
+    void tickSkillPoints(float dt);
+    void tickStamina(float dt);
+    void tickShop(float dt);
+    void tickArena(float dt);
+    void updateChargeGroups(int seconds, bool force);
+
+    std::array<ObjectMap, ObjectKindCount> m_objects;
+    CBag m_bag;
+    std::array<CHero *, kFormationSize> m_formation{};
+    DebrisList m_heroDebris;
+    DebrisList m_equipDebris;
+    CAllianceMember *m_ownMember = nullptr;
+    GameNet::SSAllianceData m_alliance{};
+
+    bool m_isLoaded = false;
+    const SPlayerBaseData *m_levelRow;
+    int m_extraEquipSlots = 0; // from enlargements of the bag
+    int m_friendCount = 0;
+    int m_followerCount = 0;
+    std::uint32_t m_changeFlags = 0;
+
+    bool m_isAwardBatch = false;
+    std::vector<CHero *> m_waitingHeroes;
+
+    std::array<std::uint16_t, 7> m_plotCompetitionDone{};
+    RunningGroup m_singleCharge;
+    RunningGroup m_totalCharge;
+
+    int m_staminaMinutes = 0;
+    int m_staminaSeconds = 0;
+    float m_monthCardTime = 0;
+    float m_eventClock = 0; // this and the others gather frame time up to a second
+    float m_summonClock = 0;
+    float m_skillPointClock = 0;
+    float m_staminaClock = 0;
+    float m_shopClock = 0;
+    float m_arenaClock = 0;
+};
+
+} // namespace Data
+} // namespace Dunmarrow

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstddef>
+#include <type_traits>
+#include <vector>
+
+namespace Dunmarrow::Data {
+
+class CHero;
+
+// Hears of the player's changes the moment they happen, for as long as it lives. A screen that shows some of him, a
+// list that is kept for him and whoever reports on him derives from it. It may end itself or others meanwhile.
+class CPlayerObserver {
+public:
+    CPlayerObserver(const CPlayerObserver &) = delete;
+    CPlayerObserver &operator=(const CPlayerObserver &) = delete;
+
+    // Once a frame at most: gold, diamonds, stamina, experience, level or skill points aren't what they were.
+    virtual void onPlayerChanged() {}
+    virtual void onSkillPointsChanged() {}
+    virtual void onLevelSet(bool /*hasRisen*/) {}
+    virtual void onHeroPutOnDeck(int /*position*/, CHero & /*hero*/) {}
+    virtual void onFreeSummonTick() {}
+    virtual void onFirstChargeTagSet() {}
+    virtual void onDailyTasksReloaded() {}
+
+    // The events' pages. A tick that leaves 0 seconds is the last.
+    virtual void onSuccessiveChargeTick(int /*secondsLeft*/) {}
+    virtual void onSuccessiveChargeDaysChanged() {}
+    virtual void onPlotCompetitionTick(int /*secondsLeft*/) {}
+    virtual void onMonthCardRanOut() {}
+    enum ChargeKind { SingleCharge, TotalCharge };
+    enum ChargeStep { GroupBegins, GroupGoesOn, NoGroupLeft };
+    virtual void onChargeGroupTick(ChargeKind, ChargeStep, int /*group*/, bool /*force*/) {}
+
+    // The player signs out. All of him can still be asked for; what is kept for him should go now.
+    virtual void onPlayerLeaves() {}
+
+    // For the player model.
+    template <class... Arguments>
+    static void tell(void (CPlayerObserver::*what)(Arguments...), std::type_identity_t<Arguments>... arguments) {
+        const Telling telling;
+        for (std::size_t i = 0; i < s_observers.size(); ++i)
+            if (s_observers[i])
+                (s_observers[i]->*what)(arguments...);
+    }
+
+protected:
+    CPlayerObserver();
+    virtual ~CPlayerObserver();
+
+private:
+    // While it lives, observers that end leave a gap in the list.
+    struct Telling {
+        Telling();
+        ~Telling();
+    };
+
+    static std::vector<CPlayerObserver *> s_observers;
+};
+
+} // namespace Dunmarrow::Data
