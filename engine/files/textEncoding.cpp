@@ -61,6 +61,18 @@ bool ConvertUTF8toWide(unsigned WideCharWidth, std::string_view text, char *&tar
 
 namespace orvel2d {
 
+int countCharacters(std::string_view text) {
+    return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
+}
+
+std::string_view firstCharacters(std::string_view text, int count) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (beginsCharacter(text[i]) && count-- <= 0)
+            return text.substr(0, i);
+    }
+    return text;
+}
+
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length) {
     if (!text)
         return nullptr;
