@@ -15,8 +15,8 @@ namespace orvel2d {
 constexpr bool beginsCharacter(char byte) {
     return (byte & 0xC0) != 0x80;
 }
-int countCharacters(std::string_view text);
-std::string_view firstCharacters(std::string_view text, int count); // at most so many
+int countUtf8Chars(std::string_view text);
+std::string_view utf8Substring(std::string_view text, int start, int count); // at most so many characters
 
 // UTF-16 with a terminator, and its length in units; null for a null or malformed text.
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length = nullptr);

@@ -60,7 +60,7 @@ void CCTextFieldTTF::deleteBackward() {
 
 void CCTextFieldTTF::setString(const char *text) {
     m_inputText = std::string(text ? text : "");
-    m_charCount = countCharacters(m_inputText);
+    m_charCount = countUtf8Chars(m_inputText);
     if (m_inputText.empty())
         return CCLabelTTF::setString(m_placeHolder.c_str());
     if (!m_secureTextEntry)

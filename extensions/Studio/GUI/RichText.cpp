@@ -185,7 +185,7 @@ void RichText::layoutTextRun(const RichElementText &element) {
         return label;
     };
     for (std::string_view rest = element.m_text;;) {
-        const std::string_view run = firstCharacters(rest, kLongestRun);
+        const std::string_view run = utf8Substring(rest, 0, kLongestRun);
         CCLabelTTF *label = createLabel(run);
         float width = label->getContentSize().width;
         if (element.m_endsLine && run.size() == rest.size())
@@ -198,10 +198,10 @@ void RichText::layoutTextRun(const RichElementText &element) {
             appendToLine(label);
         } else {
             const float overstep = -m_spaceLeft / width;
-            int keep = static_cast<int>(countCharacters(run) * (1 - overstep));
+            int keep = static_cast<int>(countUtf8Chars(run) * (1 - overstep));
             if (keep <= 0)
                 keep = m_lines.back().empty() ? 1 : 0; // one at least, however narrow the line
-            end = firstCharacters(run, keep).size();
+            end = utf8Substring(run, 0, keep).size();
             if (end > 0)
                 appendToLine(createLabel(run.substr(0, end)));
         }

@@ -31,7 +31,7 @@ void UICCTextField::onEnter() {
 void UICCTextField::insertText(const char *text, int length) {
     std::string_view typed(text, std::size_t(length));
     if (m_maxLengthEnabled && typed != "\n") {
-        typed = firstCharacters(typed, m_maxLength - getCharCount());
+        typed = utf8Substring(typed, 0, m_maxLength - getCharCount());
         if (typed.empty())
             return;
     }
@@ -74,7 +74,7 @@ void UICCTextField::setPasswordStyleText(const char *text) {
 }
 
 void UICCTextField::setPasswordText(const char *text) {
-    int count = countCharacters(text);
+    int count = countUtf8Chars(text);
     if (m_maxLengthEnabled)
         count = std::min(count, m_maxLength);
     CCLabelTTF::setString(std::string(std::size_t(std::max(0, count)), m_passwordStyleText[0]).c_str());
@@ -101,7 +101,7 @@ void TextField::initRenderer() {
 void TextField::setText(const std::string &text) {
     std::string shown = text;
     if (isMaxLengthEnabled() && getMaxLength() > 0)
-        shown = firstCharacters(text, getMaxLength());
+        shown = utf8Substring(text, 0, getMaxLength());
     if (isPasswordEnabled()) {
         m_textFieldRenderer->setString("");
         m_textFieldRenderer->insertText(shown.c_str(), int(shown.size()));
