@@ -84,7 +84,7 @@ int CSevenDayUIData::getTaskProgress(const SSevenDayCarnivalData &task) const {
 }
 
 bool CSevenDayUIData::hasClaimableTask() const {
-    const CGameDataManager &tables = *CGameDataManager::getInstance();
+    const CGameDataManager &tables = CGameDataManager::getInstance();
     for (const auto &tabs : m_tasks)
         for (const auto &tasks : tabs)
             for (const int id : tasks) {
@@ -96,7 +96,7 @@ bool CSevenDayUIData::hasClaimableTask() const {
 }
 
 void CSevenDayUIData::SetWaitAwardIDRewardFlag() {
-    CGameDataManager::getInstance()->SetSevenDayBaseDataRewardFlag(m_waitAwardId, true);
+    CGameDataManager::getInstance().SetSevenDayBaseDataRewardFlag(m_waitAwardId, true);
 }
 
 void CSevenDayUIData::clearPlayerMarks() {

@@ -34,6 +34,7 @@ void CSevenDayCarnivalData::SetRewardFlag(int position, bool claimed) {
 void CSevenDayCarnivalData::clearPlayerMarks() {
     for (SSevenDayCarnivalData &task : rows())
         task.claimed = false;
+    CSevenDayUIData::getInstance().clearPlayerMarks();
 }
 
 void CSevenDayAllAwardData::readBuffer() {
