@@ -21,7 +21,9 @@ constexpr const char *kCDN_AudioManagerInitialised = "kCDN_AudioManagerInitialis
 
 // The top of the game's sound: the engine for effects, two sources for whole files, the first of them for the
 // background music, and what the machine's other sound asks of them. The mode tells whether music may play at all.
-class CDAudioManager : public CDAudioInterruptTarget, private CDLongAudioSourceDelegate {
+class CDAudioManager : public CDAudioInterruptTarget,
+                       private CDLongAudioSourceDelegate,
+                       private platform::AudioSession::Delegate {
 public:
     // The one manager, made on first use; any thread may ask. Music plays when nothing else does, unless `configure`
     // said otherwise before.
@@ -35,7 +37,7 @@ public:
     ~CDAudioManager() override;
 
     void setMode(CDAudioMode mode);
-    bool audioSessionSetCategory(platform::AudioSession::Category category);
+    bool audioSessionSetCategory(const std::string &category);
     bool audioSessionSetActive(bool active);
     bool isOtherAudioPlaying() const;
     bool isDeviceMuted() const;
@@ -70,13 +72,15 @@ protected:
 
 private:
     void cdAudioSourceDidFinishPlaying(CDLongAudioSource *source) override;
+    void beginInterruption() override { audioSessionInterrupted(); }
+    void endInterruption() override { audioSessionResumed(); }
     void badAlContextHandler();
 
     CDLongAudioSource *backgroundMusic() const { return m_audioSourceChannels[0]; }
 
     orvel2d::StrongRef<CDSoundEngine> m_soundEngine;
     std::array<orvel2d::StrongRef<CDLongAudioSource>, 2> m_audioSourceChannels;
-    platform::AudioSession::Category m_audioSessionCategory{};
+    std::string m_audioSessionCategory;
     CDAudioMode m_mode;
     std::function<void()> m_backgroundMusicCompletionListener;
     bool m_willPlayBackgroundMusic = false;
@@ -84,6 +88,6 @@ private:
     bool m_interrupted = false;
     bool m_audioSessionActive = false;
     CDResignBehavior m_resignBehavior = CDResignBehavior::playOn;
-    std::vector<platform::Notices::Observer> m_observers;
-    bool m_isObservingAppEvents = false;
+    platform::Notices::Observer m_badContextObserver;
+    std::vector<platform::Notices::Observer> m_applicationObservers;
 };

@@ -8,7 +8,6 @@
 #include <cstdint>
 #include <future>
 #include <mutex>
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -66,7 +65,7 @@ public:
     void defineSourceGroups(std::span<const int> counts);
     void setSourceGroupNonInterruptible(int group, bool nonInterruptible); // then no sound makes room for another
     void setSourceGroupEnabled(int group, bool held); // true holds the group: it falls silent and refuses every sound
-    bool sourceGroupEnabled(int group);
+    bool sourceGroupEnabled(int group) const;
     void stopSourceGroup(int group);
 
     // Gives the source that plays it, or one of the two refusals.
@@ -88,20 +87,22 @@ protected:
 private:
     friend class CDSoundSource;
 
+    enum class State { empty, loaded, failed };
     struct Buffer {
-        std::uint32_t name = 0; // OpenAL's; 0 while nothing is loaded
+        std::uint32_t name = 0; // OpenAL's; 0 while there is none
+        State state = State::empty;
         std::int32_t format = 0;
         std::int32_t size = 0;
         std::int32_t frequency = 0;
     };
     struct Source {
-        std::uint32_t name = 0;
-        std::uint32_t buffer = 0;             // the name of what it plays
+        std::uint32_t name;
+        std::uint32_t buffer = 0;             // OpenAL's name of what was attached last
         CDSoundSource *soundSource = nullptr; // who has it for himself
     };
     struct SourceGroup {
-        int first = 0; // of the sources
-        int count = 0;
+        int first; // of the sources
+        int count;
         int next = 0; // where the next search starts
         bool held = false;
         bool nonInterruptible = false;
@@ -110,7 +111,7 @@ private:
     // OpenAL, its errors and the tables below belong to one caller at a time.
     class Turn {
     public:
-        explicit Turn(const CDSoundEngine &engine);
+        explicit Turn(const CDSoundEngine &engine) : m_lock(engine.m_mutex), m_use(engine.m_context) {}
 
     private:
         std::lock_guard<std::recursive_mutex> m_lock;
@@ -119,11 +120,10 @@ private:
 
     void generateSources();
     void testGetGain();
-    std::optional<Buffer> loadedBuffer(int soundId) const;
+    const Buffer *loadedBuffer(int soundId) const;
     SourceGroup *sourceGroup(int group);
-    Source *takeSource(SourceGroup &group);
-    bool attach(Source &source, std::uint32_t buffer);
-    bool start(Source &source, std::uint32_t buffer, float pitch, float pan, float gain, bool loop);
+    int takeSource(SourceGroup &group);
+    bool attachBuffer(int source, int soundId);
 
     mutable std::recursive_mutex m_mutex;
     platform::SoundDevice::Context m_context;

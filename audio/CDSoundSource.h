@@ -1,11 +1,16 @@
 #pragma once
 
-#include "audio/CDSoundEngine.h"
+#include "audio/CDAudioInterruptTarget.h"
+
+#include <cstdint>
+
+class CDSoundEngine;
 
 // One source of the sound engine in the hands of one caller, who can change the sound while it plays. When the engine
 // goes first, it only falls silent.
 class CDSoundSource : public CDAudioInterruptTarget {
 public:
+    CDSoundSource(CDSoundEngine *engine, int sourceIndex);
     ~CDSoundSource() override;
 
     // These tell whether OpenAL agreed.
@@ -17,10 +22,10 @@ public:
 
     float pitch() const;
     void setPitch(float pitch);
-    float gain() const { return m_gain; }
+    float gain() const;
     void setGain(float gain); // kept for later while muted
     float pan() const;
-    void setPan(float pan); // below 0 left, above 0 right
+    void setPan(float pan); // -1 left, 1 right
     bool looping() const;
     void setLooping(bool looping);
 
@@ -36,15 +41,13 @@ protected:
 private:
     friend class CDSoundEngine;
 
-    CDSoundSource(CDSoundEngine *engine, CDSoundEngine::Source &source, int soundId);
-
-    template <class... Arguments>
-    bool ask(void (*function)(std::uint32_t, Arguments...), std::type_identity_t<Arguments>... arguments) const;
-    std::int32_t integer(std::int32_t property) const;
+    template <class Ask>
+    bool ask(Ask ask) const;
 
     CDSoundEngine *m_engine; // null once it is gone
-    CDSoundEngine::Source *m_source;
-    int m_soundId;
-    float m_gain = 1; // also while muted
+    int m_sourceIndex;
+    std::uint32_t m_source;
+    int m_soundId = 0;
+    float m_preMuteGain;
     mutable std::int32_t m_lastError = 0;
 };

@@ -6,20 +6,25 @@
 // tests do.
 namespace platform::AudioSession {
 
-// Notices, as when the phone rings. In between everything is silent and stands still.
-constexpr const char *kInterruptionBegan = "audio interruption began";
-constexpr const char *kInterruptionEnded = "audio interruption ended";
+class Delegate {
+public:
+    virtual void beginInterruption() = 0;
+    virtual void endInterruption() = 0;
 
-enum class Category { ambient, soloAmbient, playback, playAndRecord }; // alone or beside others
+protected:
+    ~Delegate() = default;
+};
 
-bool setCategory(Category category);
+void setDelegate(Delegate *delegate);
+
+bool setCategory(const std::string &category);
 bool setActive(bool active);
 bool isOtherAudioPlaying();
 std::string route(); // what the sound comes out of
 
-void beginInterruption();
+// As when the phone rings: everything falls silent and stands still until it's over.
+void interrupt();
 void endInterruption();
 void setOtherAudioPlaying(bool playing);
-void refuseActivation(int times);
 
 } // namespace platform::AudioSession
