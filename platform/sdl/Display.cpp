@@ -177,6 +177,11 @@ bool Display::open(const std::string &title, Size size) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return fail("there is no screen");
+    // SDL makes do without a screen; only who asks for that wants it.
+    if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
+        SDL_SetError("DISPLAY and WAYLAND_DISPLAY name none");
+        return fail("there is no screen");
+    }
     SDL_DisableScreenSaver();
     SDL_StopTextInput();
 
@@ -238,6 +243,9 @@ void Display::present(unsigned texture) {
                    int(std::lround(float(s_size.width) * at.scale)), int(std::lround(pictureHeight)));
         glUseProgram(s_program);
         glBindTexture(GL_TEXTURE_2D, texture);
+        const GLint filter = at.scale == 1 ? GL_NEAREST : GL_LINEAR; // the first is much faster without a graphics card
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
         s_bindVertexArray(s_vertexArray);
         glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
     }

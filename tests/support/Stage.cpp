@@ -48,6 +48,7 @@ public:
 
 Stage::Stage(int width, int height) {
     platform::Clock::hold(1'700'000'000'000'000);
+    std::srand(1);
     if (!platform::Display::open("Stage", {width, height}))
         std::abort();
     m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8, kDepth24Stencil8);

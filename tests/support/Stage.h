@@ -15,7 +15,8 @@ class EAGLView;
 } // namespace orvel2d
 
 // The engine as the game starts it, in a window of a chosen size that nobody sees. Frames run by hand, in time chosen
-// by the test. A test makes one as its first variable; when it goes, the engine is taken down.
+// by the test, and random numbers are the same each time. A test makes a stage as its first variable; when it goes, the
+// engine is taken down.
 //
 //     TEST(Sprite, flips) {
 //         Stage stage;
