@@ -21,9 +21,7 @@ constexpr const char *kCDN_AudioManagerInitialised = "kCDN_AudioManagerInitialis
 
 // The top of the game's sound: the engine for effects, two sources for whole files, the first of them for the
 // background music, and what the machine's other sound asks of them. The mode tells whether music may play at all.
-class CDAudioManager : public CDAudioInterruptTarget,
-                       private CDLongAudioSourceDelegate,
-                       private platform::AudioSession::Delegate {
+class CDAudioManager : public CDAudioInterruptTarget, private CDLongAudioSourceDelegate {
 public:
     // The one manager, made on first use; any thread may ask. Music plays when nothing else does, unless `configure`
     // said otherwise before.
@@ -37,7 +35,7 @@ public:
     ~CDAudioManager() override;
 
     void setMode(CDAudioMode mode);
-    bool audioSessionSetCategory(const std::string &category);
+    bool audioSessionSetCategory(platform::AudioSession::Category category);
     bool audioSessionSetActive(bool active);
     bool isOtherAudioPlaying() const;
     bool isDeviceMuted() const;
@@ -72,15 +70,13 @@ protected:
 
 private:
     void cdAudioSourceDidFinishPlaying(CDLongAudioSource *source) override;
-    void beginInterruption() override { audioSessionInterrupted(); }
-    void endInterruption() override { audioSessionResumed(); }
     void badAlContextHandler();
 
     CDLongAudioSource *backgroundMusic() const { return m_audioSourceChannels[0]; }
 
     orvel2d::StrongRef<CDSoundEngine> m_soundEngine;
     std::array<orvel2d::StrongRef<CDLongAudioSource>, 2> m_audioSourceChannels;
-    std::string m_audioSessionCategory;
+    platform::AudioSession::Category m_audioSessionCategory{};
     CDAudioMode m_mode;
     std::function<void()> m_backgroundMusicCompletionListener;
     bool m_willPlayBackgroundMusic = false;
@@ -88,6 +84,6 @@ private:
     bool m_interrupted = false;
     bool m_audioSessionActive = false;
     CDResignBehavior m_resignBehavior = CDResignBehavior::playOn;
-    platform::Notices::Observer m_badContextObserver;
-    std::vector<platform::Notices::Observer> m_applicationObservers;
+    std::vector<platform::Notices::Observer> m_observers;
+    bool m_isObservingAppEvents = false;
 };

@@ -35,7 +35,7 @@ public:
     long numberOfLoops() const { return m_numberOfLoops; }
     void setNumberOfLoops(long loops); // -1 for ever, 0 once
 
-    const platform::MusicPlayer *audioSourcePlayer() const { return m_audioSourcePlayer.get(); }
+    const platform::MusicPlayer *audioSourcePlayer() const { return m_player.get(); }
     const std::string &audioSourceFilePath() const { return m_audioSourceFilePath; }
     CDLongAudioSourceDelegate *delegate() const { return m_delegate; }
     void setDelegate(CDLongAudioSourceDelegate *delegate) { m_delegate = delegate; }
@@ -50,9 +50,10 @@ protected:
     void enabledChanged() override;
 
 private:
-    void interruptionEnded();
+    void openPlayer(const std::string &filePath);
+    void applyVolume();
 
-    std::unique_ptr<platform::MusicPlayer> m_audioSourcePlayer; // null while nothing is loaded
+    std::unique_ptr<platform::MusicPlayer> m_player; // null while nothing is loaded
     std::string m_audioSourceFilePath;
     CDLongAudioSourceDelegate *m_delegate = nullptr;
     long m_numberOfLoops = 0;

@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <future>
 #include <mutex>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -65,7 +66,7 @@ public:
     void defineSourceGroups(std::span<const int> counts);
     void setSourceGroupNonInterruptible(int group, bool nonInterruptible); // then no sound makes room for another
     void setSourceGroupEnabled(int group, bool held); // true holds the group: it falls silent and refuses every sound
-    bool sourceGroupEnabled(int group) const;
+    bool sourceGroupEnabled(int group);
     void stopSourceGroup(int group);
 
     // Gives the source that plays it, or one of the two refusals.
@@ -87,22 +88,20 @@ protected:
 private:
     friend class CDSoundSource;
 
-    enum class State { empty, loaded, failed };
     struct Buffer {
-        std::uint32_t name = 0; // OpenAL's; 0 while there is none
-        State state = State::empty;
+        std::uint32_t name = 0; // OpenAL's; 0 while nothing is loaded
         std::int32_t format = 0;
         std::int32_t size = 0;
         std::int32_t frequency = 0;
     };
     struct Source {
-        std::uint32_t name;
-        std::uint32_t buffer = 0;             // OpenAL's name of what was attached last
+        std::uint32_t name = 0;
+        std::uint32_t buffer = 0;             // the name of what it plays
         CDSoundSource *soundSource = nullptr; // who has it for himself
     };
     struct SourceGroup {
-        int first; // of the sources
-        int count;
+        int first = 0; // of the sources
+        int count = 0;
         int next = 0; // where the next search starts
         bool held = false;
         bool nonInterruptible = false;
@@ -111,7 +110,7 @@ private:
     // OpenAL, its errors and the tables below belong to one caller at a time.
     class Turn {
     public:
-        explicit Turn(const CDSoundEngine &engine) : m_lock(engine.m_mutex), m_use(engine.m_context) {}
+        explicit Turn(const CDSoundEngine &engine);
 
     private:
         std::lock_guard<std::recursive_mutex> m_lock;
@@ -120,10 +119,11 @@ private:
 
     void generateSources();
     void testGetGain();
-    const Buffer *loadedBuffer(int soundId) const;
+    std::optional<Buffer> loadedBuffer(int soundId) const;
     SourceGroup *sourceGroup(int group);
-    int takeSource(SourceGroup &group);
-    bool attachBuffer(int source, int soundId);
+    Source *takeSource(SourceGroup &group);
+    bool attach(Source &source, std::uint32_t buffer);
+    bool start(Source &source, std::uint32_t buffer, float pitch, float pan, float gain, bool loop);
 
     mutable std::recursive_mutex m_mutex;
     platform::SoundDevice::Context m_context;

@@ -1,16 +1,11 @@
 #pragma once
 
-#include "audio/CDAudioInterruptTarget.h"
-
-#include <cstdint>
-
-class CDSoundEngine;
+#include "audio/CDSoundEngine.h"
 
 // One source of the sound engine in the hands of one caller, who can change the sound while it plays. When the engine
 // goes first, it only falls silent.
 class CDSoundSource : public CDAudioInterruptTarget {
 public:
-    CDSoundSource(CDSoundEngine *engine, int sourceIndex);
     ~CDSoundSource() override;
 
     // These tell whether OpenAL agreed.
@@ -22,10 +17,10 @@ public:
 
     float pitch() const;
     void setPitch(float pitch);
-    float gain() const;
+    float gain() const { return m_gain; }
     void setGain(float gain); // kept for later while muted
     float pan() const;
-    void setPan(float pan); // -1 left, 1 right
+    void setPan(float pan); // below 0 left, above 0 right
     bool looping() const;
     void setLooping(bool looping);
 
@@ -41,13 +36,15 @@ protected:
 private:
     friend class CDSoundEngine;
 
-    template <class Ask>
-    bool ask(Ask ask) const;
+    CDSoundSource(CDSoundEngine *engine, CDSoundEngine::Source &source, int soundId);
+
+    template <class... Arguments>
+    bool ask(void (*function)(std::uint32_t, Arguments...), std::type_identity_t<Arguments>... arguments) const;
+    std::int32_t integer(std::int32_t property) const;
 
     CDSoundEngine *m_engine; // null once it is gone
-    int m_sourceIndex;
-    std::uint32_t m_source;
-    int m_soundId = 0;
-    float m_preMuteGain;
+    CDSoundEngine::Source *m_source;
+    int m_soundId;
+    float m_gain = 1; // also while muted
     mutable std::int32_t m_lastError = 0;
 };

@@ -18,15 +18,15 @@ public:
 
     long getClassTypeInfo() override;
 
-    void preloadBackgroundMusic(const char *path);
-    void playBackgroundMusic(const char *path, bool loop = false);
+    void preloadBackgroundMusic(const std::string &path);
+    void playBackgroundMusic(const std::string &path, bool loop = false);
     void stopBackgroundMusic(bool releaseData = false);
     void pauseBackgroundMusic();
     void resumeBackgroundMusic();
     void setBackgroundMusicVolume(float volume);
 
-    void preloadEffect(const char *path);
-    std::uint32_t playEffect(const char *path, bool loop = false); // the effect's id
+    void preloadEffect(const std::string &path);
+    std::uint32_t playEffect(const std::string &path, bool loop = false); // the effect's id
     void stopAllEffects();
     void setEffectsVolume(float volume);
 };

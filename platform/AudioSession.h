@@ -6,25 +6,20 @@
 // tests do.
 namespace platform::AudioSession {
 
-class Delegate {
-public:
-    virtual void beginInterruption() = 0;
-    virtual void endInterruption() = 0;
+// Notices, as when the phone rings. In between everything is silent and stands still.
+constexpr const char *kInterruptionBegan = "audio interruption began";
+constexpr const char *kInterruptionEnded = "audio interruption ended";
 
-protected:
-    ~Delegate() = default;
-};
+enum class Category { ambient, soloAmbient, playback, playAndRecord }; // alone or beside others
 
-void setDelegate(Delegate *delegate);
-
-bool setCategory(const std::string &category);
+bool setCategory(Category category);
 bool setActive(bool active);
 bool isOtherAudioPlaying();
 std::string route(); // what the sound comes out of
 
-// As when the phone rings: everything falls silent and stands still until it's over.
-void interrupt();
+void beginInterruption();
 void endInterruption();
 void setOtherAudioPlaying(bool playing);
+void refuseActivation(int times);
 
 } // namespace platform::AudioSession

@@ -3,6 +3,11 @@
 // The program's life as the system sees it.
 namespace platform::Life {
 
+// Notices for those who aren't the application, posted just before it is called.
+constexpr const char *kWillResignActive = "application will resign active";
+constexpr const char *kDidBecomeActive = "application did become active";
+constexpr const char *kWillTerminate = "application will terminate";
+
 // Every call comes on the main thread.
 class Application {
 public:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/Notices.h"
+
 #include <functional>
 #include <memory>
 #include <string>
@@ -13,7 +15,6 @@ public:
     static std::unique_ptr<MusicPlayer> open(const std::string &path);
     ~MusicPlayer();
 
-    void prepare(); // reads ahead, so that `play` is heard at once
     void play();
     void pause();
     void rewind(); // goes on from the start, if it plays
@@ -31,6 +32,10 @@ private:
     explicit MusicPlayer(std::shared_ptr<Stream> stream);
 
     std::shared_ptr<Stream> m_stream;
+    bool m_isCutOff = false; // by the interruption that lasts
+    std::function<void()> m_onInterruptionEnded;
+    Notices::Observer m_interruptionBegan;
+    Notices::Observer m_interruptionEnded;
 };
 
 } // namespace platform

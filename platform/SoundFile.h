@@ -8,8 +8,7 @@
 
 namespace platform {
 
-// A sound file as it is read, a piece at a time: WAV, Ogg, FLAC or MP3, mono or stereo. A frame is one sample for each
-// channel.
+// A sound file, read a piece at a time: WAV, Ogg, FLAC or MP3. A frame is one sample for each channel.
 class SoundFile {
 public:
     // Null for what can't be read as such a file.
@@ -18,13 +17,11 @@ public:
 
     int channels() const;
     int rate() const; // frames a second
-    // How a WAV file holds its samples: 8 for unsigned bytes, 16 for little-endian words, 0 for anything else.
+    // The plain samples of a WAV file have 8 bits, or 16 with the low byte first; 0 for everything else.
     int plainBits() const;
 
-    // As many frames as there still are, as 16-bit samples, whatever the file holds.
-    std::size_t read(std::int16_t *samples, std::size_t frames);
-    // The same as they lie in the file.
-    std::size_t readPlain(std::uint8_t *bytes, std::size_t count);
+    // Appends up to so many frames, and gives how many; fewer only at the end.
+    std::size_t read(std::size_t frames, std::vector<std::int16_t> &samples);
     void rewind();
 
 private:

@@ -61,6 +61,23 @@ bool ConvertUTF8toWide(unsigned WideCharWidth, std::string_view text, char *&tar
 
 namespace orvel2d {
 
+int countUtf8Chars(std::string_view text) {
+    return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
+}
+
+static std::size_t offsetOfCharacter(std::string_view text, int index) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (beginsCharacter(text[i]) && index-- <= 0)
+            return i;
+    }
+    return text.size();
+}
+
+std::string_view utf8Substring(std::string_view text, int start, int count) {
+    text.remove_prefix(offsetOfCharacter(text, start));
+    return text.substr(0, offsetOfCharacter(text, count));
+}
+
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length) {
     if (!text)
         return nullptr;

@@ -11,6 +11,13 @@ bool ConvertUTF8toWide(unsigned WideCharWidth, std::string_view text, char *&tar
 
 namespace orvel2d {
 
+// Characters of UTF-8 text. Every byte that doesn't continue one begins one, also where the text is damaged.
+constexpr bool beginsCharacter(char byte) {
+    return (byte & 0xC0) != 0x80;
+}
+int countUtf8Chars(std::string_view text);
+std::string_view utf8Substring(std::string_view text, int start, int count); // at most so many characters
+
 // UTF-16 with a terminator, and its length in units; null for a null or malformed text.
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length = nullptr);
 int utf16Length(const char16_t *text);

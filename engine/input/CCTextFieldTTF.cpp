@@ -1,12 +1,9 @@
 #include "engine/input/CCTextFieldTTF.h"
 #include "engine/director/CCDirector.h"
+#include "engine/files/textEncoding.h"
 #include "engine/platform/ios/CCEGLView.h"
 
 namespace orvel2d {
-
-static bool startsCharacter(char byte) {
-    return (byte & 0xC0) != 0x80;
-}
 
 static void setKeyboard(bool open) {
     if (CCEGLView *view = CCDirector::sharedDirector()->getOpenGLView())
@@ -53,7 +50,7 @@ void CCTextFieldTTF::deleteBackward() {
     if (m_inputText.empty())
         return;
     std::size_t start = m_inputText.size() - 1;
-    while (start > 0 && !startsCharacter(m_inputText[start]))
+    while (start > 0 && !beginsCharacter(m_inputText[start]))
         --start;
     const std::string deleted = m_inputText.substr(start), left = m_inputText.substr(0, start);
     if (m_delegate && m_delegate->onTextFieldDeleteBackward(this, deleted.c_str(), int(deleted.size())))
@@ -63,7 +60,7 @@ void CCTextFieldTTF::deleteBackward() {
 
 void CCTextFieldTTF::setString(const char *text) {
     m_inputText = std::string(text ? text : "");
-    m_charCount = int(std::ranges::count_if(m_inputText, startsCharacter));
+    m_charCount = countUtf8Chars(m_inputText);
     if (m_inputText.empty())
         return CCLabelTTF::setString(m_placeHolder.c_str());
     if (!m_secureTextEntry)

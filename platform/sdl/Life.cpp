@@ -1,6 +1,7 @@
 #include "platform/Life.h"
 #include "platform/FrameSource.h"
 #include "platform/Keys.h"
+#include "platform/Notices.h"
 #include "platform/TextEntry.h"
 #include "platform/Touches.h"
 #include "platform/sdl/Screen.h"
@@ -44,6 +45,7 @@ private:
     void setActive(bool active) {
         if (std::exchange(m_active, active) == active)
             return;
+        Notices::post({.name = active ? Life::kDidBecomeActive : Life::kWillResignActive});
         if (active)
             return m_application.didBecomeActive();
         Touches::cancelAll();
@@ -119,6 +121,7 @@ void handle(SDL_Event &event, Life::Application &application, Stages &stages) {
     TextResponder *responder = TextEntry::responder();
     switch (event.type) {
     case SDL_QUIT:
+        Notices::post({.name = Life::kWillTerminate});
         return application.willTerminate();
     case SDL_WINDOWEVENT:
         return stages.windowChanged(event.window.event);

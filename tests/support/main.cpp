@@ -4,9 +4,9 @@
 #include <gmock/gmock.h>
 #include <optional>
 
-// The one suppression: fontconfig keeps what it has read for the life of the program.
+// Fontconfig keeps what it has read for the life of the program; libsndfile loses a little with each damaged Ogg file.
 extern "C" const char *__lsan_default_suppressions() {
-    return "leak:libfontconfig\n";
+    return "leak:libfontconfig\nleak:libvorbis\n";
 }
 extern "C" const char *__tsan_default_suppressions() {
     return "race:libfontconfig\n";
@@ -17,7 +17,7 @@ int main(int count, char **arguments) {
     dlopen("libEGL_mesa.so.0", RTLD_LAZY | RTLD_NODELETE);
     dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    setenv("ALSOFT_DRIVERS", "null", 0); // a sound device that nobody hears
     testing::InitGoogleMock(&count, arguments);
     // Nothing is written among the user's own files. The child of a death test, which can't tidy up, has its parent's
     // folder.

@@ -52,14 +52,14 @@ private:
     std::array<ImageRenderer *, 5> images();
     void load(ImageRenderer &image, const char *name, TextureResType type);
     void fit(ImageRenderer &image);
-    void show(const ImageRenderer &backGround, const ImageRenderer &cross);
+    void showLook();
 
     ImageRenderer m_backGround;
     ImageRenderer m_backGroundSelected;
     ImageRenderer m_frontCross;
     ImageRenderer m_backGroundDisabled;
     ImageRenderer m_frontCrossDisabled;
-    bool m_selected = true;
+    bool m_selected = false;
     Listener<CCObject *, CheckBoxEventType> m_listener;
 };
 

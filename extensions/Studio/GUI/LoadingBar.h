@@ -17,6 +17,7 @@ public:
     LoadingBarType getDirection() const { return m_direction; }
     void setPercent(int percent); // ignored outside 0 to 100 and while the bar has no length
     int getPercent() const { return m_percent; }
+    void setScale9Enabled(bool enabled) override;
     void setCapInsets(const CCRect &insets) { m_bar.setCapInsets(insets); }
 
     const CCSize &getContentSize() const override { return m_bar.textureSize(); }

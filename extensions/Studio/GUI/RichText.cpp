@@ -1,6 +1,7 @@
 #include "extensions/Studio/GUI/RichText.h"
 
 #include "engine/base/CCArray.h"
+#include "engine/files/textEncoding.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "engine/nodes/CCSprite.h"
 
@@ -14,24 +15,6 @@ namespace {
 constexpr int kRendererZ = 1;
 constexpr int kTagsOfALine = 10;
 constexpr int kLongestRun = 160; // characters: no line holds more, and a longer picture may be too large for the GL
-
-// Every byte that doesn't continue a character begins one, also where the text is damaged.
-bool beginsCharacter(char byte) {
-    return (byte & 0xC0) != 0x80;
-}
-
-int countUtf8Chars(std::string_view text) {
-    return static_cast<int>(std::ranges::count_if(text, beginsCharacter));
-}
-
-// Where the first `count` characters end.
-std::size_t utf8Length(std::string_view text, int count) {
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (beginsCharacter(text[i]) && count-- == 0)
-            return i;
-    }
-    return text.size();
-}
 
 void dress(CCNode *renderer, const ccColor3B &color, std::uint8_t opacity) {
     if (auto *colored = dynamic_cast<CCRGBAProtocol *>(renderer)) {
@@ -202,7 +185,7 @@ void RichText::layoutTextRun(const RichElementText &element) {
         return label;
     };
     for (std::string_view rest = element.m_text;;) {
-        const std::string_view run = rest.substr(0, utf8Length(rest, kLongestRun));
+        const std::string_view run = utf8Substring(rest, 0, kLongestRun);
         CCLabelTTF *label = createLabel(run);
         float width = label->getContentSize().width;
         if (element.m_endsLine && run.size() == rest.size())
@@ -218,7 +201,7 @@ void RichText::layoutTextRun(const RichElementText &element) {
             int keep = static_cast<int>(countUtf8Chars(run) * (1 - overstep));
             if (keep <= 0)
                 keep = m_lines.back().empty() ? 1 : 0; // one at least, however narrow the line
-            end = utf8Length(run, keep);
+            end = utf8Substring(run, 0, keep).size();
             if (end > 0)
                 appendToLine(createLabel(run.substr(0, end)));
         }

@@ -64,16 +64,16 @@ public:
     bool init() override;
 
     void setText(const std::string &text);
-    const char *getStringValue() const;
+    const char *getStringValue() const { return m_textFieldRenderer->getString(); }
     void setPlaceHolder(const std::string &text);
     void setFontSize(int size);
     void setFontName(const std::string &name);
-    void setMaxLengthEnabled(bool enabled);
-    bool isMaxLengthEnabled() const;
+    void setMaxLengthEnabled(bool enabled) { m_textFieldRenderer->setMaxLengthEnabled(enabled); }
+    bool isMaxLengthEnabled() const { return m_textFieldRenderer->isMaxLengthEnabled(); }
     void setMaxLength(int length);
-    int getMaxLength() const;
+    int getMaxLength() const { return m_textFieldRenderer->getMaxLength(); }
     void setPasswordEnabled(bool enabled);
-    bool isPasswordEnabled() const;
+    bool isPasswordEnabled() const { return m_textFieldRenderer->isPasswordEnabled(); }
     void setPasswordStyleText(const char *text);
     void setTouchSize(const CCSize &size) { m_touchSize = size; } // only remembered
     CCSize getTouchSize() const { return m_touchSize; }
@@ -81,14 +81,14 @@ public:
     void setTextHorizontalAlignment(CCTextAlignment alignment);
     void setTextVerticalAlignment(CCVerticalTextAlignment alignment);
 
-    void setAttachWithIME(bool attached);
-    bool getAttachWithIME() const;
-    void setDetachWithIME(bool detached);
-    bool getDetachWithIME() const;
-    void setInsertText(bool inserted);
-    bool getInsertText() const;
-    void setDeleteBackward(bool deleted);
-    bool getDeleteBackward() const;
+    void setAttachWithIME(bool attached) { m_textFieldRenderer->setAttachWithIME(attached); }
+    bool getAttachWithIME() const { return m_textFieldRenderer->getAttachWithIME(); }
+    void setDetachWithIME(bool detached) { m_textFieldRenderer->setDetachWithIME(detached); }
+    bool getDetachWithIME() const { return m_textFieldRenderer->getDetachWithIME(); }
+    void setInsertText(bool inserted) { m_textFieldRenderer->setInsertText(inserted); }
+    bool getInsertText() const { return m_textFieldRenderer->getInsertText(); }
+    void setDeleteBackward(bool deleted) { m_textFieldRenderer->setDeleteBackward(deleted); }
+    bool getDeleteBackward() const { return m_textFieldRenderer->getDeleteBackward(); }
     void addEventListenerTextField(CCObject *target, SEL_TextFieldEvent selector) { m_listener.set(target, selector); }
 
     void setAnchorPoint(const CCPoint &anchor) override;
@@ -96,6 +96,7 @@ public:
     CCNode *getVirtualRenderer() override { return m_textFieldRenderer; }
     const char *getDescription() const override { return "TextField"; }
     void onEnter() override;
+    void onExit() override;
     void update(float dt) override;
     bool onTouchBegan(CCTouch *touch, CCEvent *event) override;
     virtual void didNotSelectSelf(); // ends the typing

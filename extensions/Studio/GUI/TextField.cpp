@@ -1,0 +1,253 @@
+#include "extensions/Studio/GUI/TextField.h"
+
+#include "engine/files/textEncoding.h"
+#include "extensions/Studio/Reader/ObjectFactory.h"
+
+namespace orvel2d::ui {
+
+namespace {
+
+const extension::ObjectFactory::TInfo s_type("TextField", &TextField::createInstance);
+
+constexpr int kTextZ = -1;
+
+} // namespace
+
+// The text
+
+UICCTextField *UICCTextField::create(const char *placeHolder, const char *fontName, float fontSize) {
+    using Init = bool (UICCTextField::*)(const char *, const char *, float);
+    auto *field = createWith<UICCTextField, Init>(&UICCTextField::initWithString, "", fontName, fontSize);
+    if (field && placeHolder)
+        field->setPlaceHolder(placeHolder);
+    return field;
+}
+
+void UICCTextField::onEnter() {
+    CCTextFieldTTF::onEnter();
+    setDelegate(this);
+}
+
+void UICCTextField::insertText(const char *text, int length) {
+    std::string_view typed(text, std::size_t(length));
+    if (m_maxLengthEnabled && typed != "\n") {
+        typed = utf8Substring(typed, 0, m_maxLength - getCharCount());
+        if (typed.empty())
+            return;
+    }
+    CCTextFieldTTF::insertText(typed.data(), int(typed.size()));
+    if (m_passwordEnabled && getCharCount() > 0)
+        setPasswordText(getString());
+}
+
+void UICCTextField::deleteBackward() {
+    CCTextFieldTTF::deleteBackward();
+    if (m_passwordEnabled && getCharCount() > 0)
+        setPasswordText(getString());
+}
+
+bool UICCTextField::onTextFieldAttachWithIME(CCTextFieldTTF *) {
+    m_attached = true;
+    return false;
+}
+
+bool UICCTextField::onTextFieldDetachWithIME(CCTextFieldTTF *) {
+    m_detached = true;
+    return false;
+}
+
+bool UICCTextField::onTextFieldInsertText(CCTextFieldTTF *, const char *text, int length) {
+    if (std::string_view(text, std::size_t(length)) == "\n")
+        return false;
+    m_inserted = true;
+    return m_maxLengthEnabled && getCharCount() >= m_maxLength;
+}
+
+bool UICCTextField::onTextFieldDeleteBackward(CCTextFieldTTF *, const char *, int) {
+    m_deleted = true;
+    return false;
+}
+
+void UICCTextField::setPasswordStyleText(const char *text) {
+    if (std::strlen(text) == 1 && *text >= '!' && *text <= '~')
+        m_passwordStyleText = text;
+}
+
+void UICCTextField::setPasswordText(const char *text) {
+    int count = countUtf8Chars(text);
+    if (m_maxLengthEnabled)
+        count = std::min(count, m_maxLength);
+    CCLabelTTF::setString(std::string(std::size_t(std::max(0, count)), m_passwordStyleText[0]).c_str());
+}
+
+// The widget
+
+TextField *TextField::create() {
+    return createObject<TextField>();
+}
+
+bool TextField::init() {
+    if (!Widget::init())
+        return false;
+    setTouchEnabled(true);
+    return true;
+}
+
+void TextField::initRenderer() {
+    m_textFieldRenderer = UICCTextField::create("input words here", "Thonburi", 20);
+    addRenderer(m_textFieldRenderer, kTextZ);
+}
+
+void TextField::setText(const std::string &text) {
+    std::string shown = text;
+    if (isMaxLengthEnabled() && getMaxLength() > 0)
+        shown = utf8Substring(text, 0, getMaxLength());
+    if (isPasswordEnabled()) {
+        m_textFieldRenderer->setString("");
+        m_textFieldRenderer->insertText(shown.c_str(), int(shown.size()));
+    } else {
+        m_textFieldRenderer->setString(shown.c_str());
+    }
+    textfieldRendererScaleChangedWithSize();
+}
+
+void TextField::setPlaceHolder(const std::string &text) {
+    m_textFieldRenderer->setPlaceHolder(text.c_str());
+    textfieldRendererScaleChangedWithSize();
+}
+
+void TextField::setFontSize(int size) {
+    m_textFieldRenderer->setFontSize(float(size));
+    textfieldRendererScaleChangedWithSize();
+}
+
+void TextField::setFontName(const std::string &name) {
+    m_textFieldRenderer->setFontName(name.c_str());
+    textfieldRendererScaleChangedWithSize();
+}
+
+void TextField::setMaxLength(int length) {
+    m_textFieldRenderer->setMaxLength(length);
+    setText(getStringValue());
+}
+
+void TextField::setPasswordEnabled(bool enabled) {
+    m_textFieldRenderer->setPasswordEnabled(enabled);
+    setText(getStringValue());
+}
+
+void TextField::setPasswordStyleText(const char *text) {
+    m_textFieldRenderer->setPasswordStyleText(text);
+    m_passwordStyleText = text;
+    setText(getStringValue());
+}
+
+void TextField::setTextAreaSize(const CCSize &size) {
+    m_textFieldRenderer->setDimensions(size);
+}
+
+void TextField::setTextHorizontalAlignment(CCTextAlignment alignment) {
+    m_textFieldRenderer->setHorizontalAlignment(alignment);
+}
+
+void TextField::setTextVerticalAlignment(CCVerticalTextAlignment alignment) {
+    m_textFieldRenderer->setVerticalAlignment(alignment);
+}
+
+// Typing
+
+void TextField::onEnter() {
+    Widget::onEnter();
+    scheduleUpdate();
+}
+
+void TextField::onExit() {
+    didNotSelectSelf();
+    Widget::onExit();
+}
+
+bool TextField::onTouchBegan(CCTouch *touch, CCEvent *event) {
+    const bool isClaimed = Widget::onTouchBegan(touch, event);
+    if (m_hit && isRunning()) // still: the listener may have closed the screen
+        m_textFieldRenderer->attachWithIME();
+    return isClaimed;
+}
+
+void TextField::didNotSelectSelf() {
+    m_textFieldRenderer->detachWithIME();
+}
+
+void TextField::update(float) {
+    static constexpr struct {
+        bool (UICCTextField::*isRaised)() const;
+        void (UICCTextField::*raise)(bool);
+        TextFieldEventType event;
+        bool changesText;
+    } kFlags[] = {
+        {&UICCTextField::getAttachWithIME, &UICCTextField::setAttachWithIME, TextFieldEventType::attachWithIME, false},
+        {&UICCTextField::getDetachWithIME, &UICCTextField::setDetachWithIME, TextFieldEventType::detachWithIME, false},
+        {&UICCTextField::getInsertText, &UICCTextField::setInsertText, TextFieldEventType::insertText, true},
+        {&UICCTextField::getDeleteBackward, &UICCTextField::setDeleteBackward, TextFieldEventType::deleteBackward,
+         true},
+    };
+    for (const auto &[isRaised, raise, event, changesText] : kFlags) {
+        if (!(m_textFieldRenderer->*isRaised)())
+            continue;
+        m_listener.call(this, event);
+        (m_textFieldRenderer->*raise)(false); // after the call, which may have set the text anew
+        if (changesText)
+            textfieldRendererScaleChangedWithSize();
+    }
+}
+
+// Look
+
+void TextField::textfieldRendererScaleChangedWithSize() {
+    m_textFieldRenderer->setDimensions(m_ignoreSize ? CCSizeZero : m_size);
+    fitRenderer(m_textFieldRenderer);
+}
+
+void TextField::onSizeChanged() {
+    Widget::onSizeChanged();
+    textfieldRendererScaleChangedWithSize();
+}
+
+void TextField::setAnchorPoint(const CCPoint &anchor) {
+    Widget::setAnchorPoint(anchor);
+    m_textFieldRenderer->setAnchorPoint(anchor);
+}
+
+const CCSize &TextField::getContentSize() const {
+    return m_textFieldRenderer->getContentSize();
+}
+
+void TextField::updateRenderers(RendererUpdate update) {
+    (this->*update)(m_textFieldRenderer);
+}
+
+// Copies
+
+Widget *TextField::createCloneInstance() {
+    return create();
+}
+
+void TextField::copySpecialProperties(Widget *model) {
+    const auto *field = dynamic_cast<TextField *>(model);
+    if (!field)
+        return;
+    const UICCTextField &text = *field->m_textFieldRenderer;
+    setText(text.getString());
+    setPlaceHolder(field->m_textFieldRenderer->getPlaceHolder());
+    setFontSize(int(text.getFontSize()));
+    setFontName(text.getFontName());
+    setMaxLengthEnabled(text.isMaxLengthEnabled());
+    setMaxLength(text.getMaxLength());
+    setPasswordEnabled(text.isPasswordEnabled());
+    setPasswordStyleText(field->m_passwordStyleText.c_str());
+    setAttachWithIME(text.getAttachWithIME());
+    setDetachWithIME(text.getDetachWithIME());
+    setInsertText(text.getInsertText());
+    setDeleteBackward(text.getDeleteBackward());
+}
+
+} // namespace orvel2d::ui

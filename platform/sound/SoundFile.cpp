@@ -1,0 +1,75 @@
+#include "platform/SoundFile.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <sndfile.h>
+
+namespace platform {
+
+struct SoundFile::Handle {
+    ~Handle() { sf_close(file); }
+
+    SNDFILE *file = nullptr;
+    SF_INFO info{};
+};
+
+// Decoders may go beyond full volume; it is cut there, not turned over.
+static std::int16_t toSample(float value) {
+    return static_cast<std::int16_t>(std::lrint(std::fmin(std::fmax(value * 32768, -32768), 32767)));
+}
+
+std::unique_ptr<SoundFile> SoundFile::open(const std::string &path) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) // opening a pipe would wait for its writer
+        return nullptr;
+    auto handle = std::make_unique<Handle>();
+    handle->file = sf_open(path.c_str(), SFM_READ, &handle->info);
+    if (!handle->file)
+        return nullptr;
+    return std::unique_ptr<SoundFile>(new SoundFile(std::move(handle)));
+}
+
+SoundFile::SoundFile(std::unique_ptr<Handle> handle) : m_handle(std::move(handle)) {}
+
+SoundFile::~SoundFile() = default;
+
+int SoundFile::channels() const {
+    return m_handle->info.channels;
+}
+
+int SoundFile::rate() const {
+    return m_handle->info.samplerate;
+}
+
+int SoundFile::plainBits() const {
+    switch (m_handle->info.format) {
+    case SF_FORMAT_WAV | SF_FORMAT_PCM_U8:
+    case SF_FORMAT_WAVEX | SF_FORMAT_PCM_U8:
+        return 8;
+    case SF_FORMAT_WAV | SF_FORMAT_PCM_16:
+    case SF_FORMAT_WAVEX | SF_FORMAT_PCM_16:
+        return 16;
+    default:
+        return 0;
+    }
+}
+
+std::size_t SoundFile::read(std::size_t frames, std::vector<std::int16_t> &samples) {
+    const auto width = static_cast<std::size_t>(channels());
+    std::vector<float> piece(frames * width);
+    const sf_count_t count = sf_readf_float(m_handle->file, piece.data(), static_cast<sf_count_t>(frames));
+    if (count <= 0)
+        return 0;
+    piece.resize(static_cast<std::size_t>(count) * width);
+    const auto before = std::ssize(samples);
+    samples.resize(samples.size() + piece.size());
+    std::ranges::transform(piece, samples.begin() + before, toSample);
+    return static_cast<std::size_t>(count);
+}
+
+void SoundFile::rewind() {
+    sf_seek(m_handle->file, 0, SEEK_SET);
+}
+
+} // namespace platform

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "standin/Payload.h"
+
+#include <array>
+#include <cstdint>
+#include <nlohmann/json.hpp>
+#include <vector>
+
+namespace standin {
+
+struct Hero {
+    int id = 0;
+    std::uint64_t code = 0; // names this one hero
+    int step = 0;           // of its evolution
+    int level = 1;
+    int slot = -1; // in the formation; 0 is the captain's
+    std::array<int, 4> skills{1, 1, 1, 1};
+
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Hero, id, code, step, level, slot, skills)
+};
+
+struct Heroes {
+    static constexpr const char *kName = "heroes";
+
+    std::vector<Hero> all;
+    std::uint64_t lastCode = 0;
+
+    Hero &add(int id);
+
+    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Heroes, all, lastCode)
+};
+
+Payload heroRecord(const Hero &hero);
+
+} // namespace standin

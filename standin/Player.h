@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+
+namespace standin {
+
+// What one player has on one game server, kept in a file between runs. It is made of parts, which belong to the files
+// of replies: a struct with a name and its members,
+//     struct Purse {
+//         static constexpr const char *kName = "purse";
+//         int gold = 1000;
+//         NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Purse, gold)
+//     };
+// is all there is to do; `player.part<Purse>().gold -= 10` is remembered.
+class Player {
+public:
+    explicit Player(std::string file);
+
+    template <class Part>
+    Part &part() {
+        std::unique_ptr<Kept> &kept = m_parts[Part::kName];
+        if (!kept)
+            kept = std::make_unique<KeptPart<Part>>(m_saved);
+        return static_cast<KeptPart<Part> &>(*kept).part;
+    }
+
+    void save(); // when something has changed
+
+private:
+    struct Kept {
+        virtual ~Kept() = default;
+        virtual void save(nlohmann::json &file) const = 0;
+    };
+    template <class Part>
+    struct KeptPart : Kept {
+        Part part;
+
+        explicit KeptPart(const nlohmann::json &file) : part(file.value(Part::kName, Part())) {}
+        void save(nlohmann::json &file) const override { file[Part::kName] = part; }
+    };
+
+    std::string m_file;
+    nlohmann::json m_saved = nlohmann::json::object();
+    std::map<std::string, std::unique_ptr<Kept>> m_parts;
+};
+
+} // namespace standin

@@ -1,0 +1,138 @@
+#include "standin/Server.h"
+
+#include "standin/Player.h"
+
+#include <arpa/inet.h>
+#include <cstdio>
+#include <filesystem>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <sys/socket.h>
+#include <system_error>
+#include <unistd.h>
+#include <vector>
+
+namespace standin {
+
+Gate::Gate(std::uint16_t port) {
+    open(port);
+    listen(true);
+}
+
+Gate::~Gate() {
+    ::close(m_socket);
+}
+
+void Gate::open(std::uint16_t port) {
+    const auto check = [port](int result) {
+        if (result < 0)
+            throw std::system_error(errno, std::generic_category(), "port " + std::to_string(port));
+    };
+    check(m_socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    const int on = 1;
+    ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    check(::bind(m_socket, reinterpret_cast<sockaddr *>(&address), size));
+    check(::getsockname(m_socket, reinterpret_cast<sockaddr *>(&address), &size));
+    m_port = ntohs(address.sin_port);
+}
+
+void Gate::listen(bool isOpen) {
+    if (isOpen == m_isListening)
+        return;
+    m_isListening = isOpen;
+    if (isOpen) {
+        ::listen(m_socket, SOMAXCONN);
+        return;
+    }
+    // Bound and not listening: the port stays ours, and who calls is turned down.
+    ::close(m_socket);
+    open(m_port);
+}
+
+Server::Server(Options options)
+    : login(options.loginPort), game(options.gamePort), m_folder(std::move(options.folder)),
+      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
+    std::filesystem::create_directories(m_folder);
+}
+
+Server::~Server() {
+    ::close(m_wake);
+}
+
+void Server::wake() {
+    ::eventfd_write(m_wake, 1);
+}
+
+void Server::stop() {
+    m_isStopped = true;
+    wake();
+}
+
+void Server::accept(Gate &gate) {
+    const int socket = ::accept4(gate.socket(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (socket < 0)
+        return;
+    const int on = 1;
+    ::setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    m_sessions.emplace_back(*this, gate.faults, socket);
+}
+
+void Server::run(const std::function<void()> &afterRound) {
+    while (!m_isStopped) {
+        std::vector<pollfd> waiting{{.fd = m_wake, .events = POLLIN}};
+        for (Gate *gate : {&login, &game}) {
+            gate->listen(!gate->faults.refuse);
+            waiting.push_back({.fd = gate->faults.refuse ? -1 : gate->socket(), .events = POLLIN});
+        }
+        for (const Session &session : m_sessions)
+            waiting.push_back({.fd = session.socket(), .events = short(POLLIN | (session.hasToSend() ? POLLOUT : 0))});
+        ::poll(waiting.data(), waiting.size(), -1);
+
+        auto ready = waiting.begin();
+        if (ready++->revents) {
+            eventfd_t calls;
+            ::eventfd_read(m_wake, &calls);
+        }
+        const auto gates = ready;
+        ready += 2;
+        for (Session &session : m_sessions) {
+            const int events = ready++->revents;
+            if (events & (POLLIN | POLLHUP | POLLERR))
+                session.receive();
+            if (events & POLLOUT && session.isOpen())
+                session.flush();
+        }
+        std::erase_if(m_sessions, [](const Session &session) { return !session.isOpen(); });
+        if (gates[0].revents)
+            accept(login);
+        if (gates[1].revents)
+            accept(game);
+        afterRound();
+    }
+}
+
+// A file's name holds nothing but letters and digits, whatever the account is called.
+static std::string fileName(const std::string &account) {
+    std::string name;
+    for (const unsigned char c : account) {
+        char code[4] = {char(c)};
+        if (!std::isalnum(c))
+            std::snprintf(code, sizeof code, "%%%02X", c);
+        name += code;
+    }
+    return name;
+}
+
+std::shared_ptr<Player> Server::player(const std::string &account, int serverId) {
+    const std::string file = m_folder + "/" + fileName(account) + "-" + std::to_string(serverId) + ".json";
+    std::shared_ptr<Player> player = m_players[file].lock();
+    if (!player)
+        m_players[file] = player = std::make_shared<Player>(file);
+    return player;
+}
+
+} // namespace standin

@@ -1,0 +1,102 @@
+#include "standin/Session.h"
+
+#include "standin/Faults.h"
+#include "standin/Player.h"
+#include "standin/Replies.h"
+#include "standin/Server.h"
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+#include <cstdio>
+#include <exception>
+#include <stdexcept>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace standin {
+
+Session::Session(Server &server, const Faults &faults, int socket)
+    : m_server(server), m_faults(faults), m_socket(socket), m_toSend(m_wire.keyRecord()) {}
+
+Session::~Session() {
+    ::close(m_socket);
+}
+
+void Session::send(int type, int id, const Payload &payload) {
+    Payload sent = payload;
+    if (m_faults.endless)
+        sent.fillTexts();
+    std::string bytes = sent.str();
+    if (m_faults.cut >= 0)
+        bytes.resize(std::min<std::size_t>(bytes.size(), m_faults.cut));
+    m_toSend += m_wire.encode({.type = type, .id = id, .payload = bytes});
+    ++m_messages;
+}
+
+Player &Session::player() {
+    if (!m_player)
+        throw std::runtime_error("nobody has signed in");
+    return *m_player;
+}
+
+void Session::signIn(const std::string &account, int serverId) {
+    m_player = m_server.player(account, serverId);
+}
+
+void Session::answer(const Message &request) {
+    const Answer answer = Replies::find(request.type, request.id);
+    if (!answer) {
+        std::printf("nothing answers %d/%d (%zu bytes)\n", request.type, request.id, request.payload.size());
+        return;
+    }
+    answer(*this, Fields(request.payload));
+    if (m_player)
+        m_player->save();
+}
+
+void Session::receive() {
+    std::array<char, 65536> buffer;
+    const auto count = ::recv(m_socket, buffer.data(), buffer.size(), 0);
+    if (count <= 0) {
+        m_isOpen = count < 0 && errno == EAGAIN;
+        return;
+    }
+    m_arrived.append(buffer.data(), count);
+    try {
+        while (const auto request = m_wire.decode(m_arrived))
+            answer(*request);
+    } catch (const std::exception &error) {
+        std::printf("a client is sent away: %s\n", error.what());
+        close();
+    }
+}
+
+bool Session::hasToSend() const {
+    const bool areKeysOut = m_sent > 0;
+    return !m_toSend.empty() && !m_faults.silent && (!areKeysOut || m_messages >= m_faults.join);
+}
+
+void Session::flush() {
+    std::string_view next = std::string_view(m_toSend).substr(m_next);
+    if (m_faults.pieces > 0)
+        next = next.substr(0, m_faults.pieces);
+    if (m_faults.close >= 0)
+        next = next.substr(0, std::max(m_faults.close - m_sent, 0));
+    const auto sent = ::send(m_socket, next.data(), next.size(), MSG_NOSIGNAL);
+    if (sent < 0) {
+        m_isOpen = errno == EAGAIN;
+        return;
+    }
+    m_sent += int(sent);
+    m_next += sent;
+    if (m_next == m_toSend.size()) {
+        m_toSend.clear();
+        m_next = 0;
+        m_messages = 0;
+    }
+    if (m_faults.close >= 0 && m_sent >= m_faults.close)
+        close();
+}
+
+} // namespace standin

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "standin/Payload.h"
+#include "standin/Wire.h"
+
+#include <memory>
+#include <string>
+
+namespace standin {
+
+class Player;
+class Server;
+struct Faults;
+
+// One connection of a client, and the player who signed in over it.
+class Session {
+public:
+    Session(Server &server, const Faults &faults, int socket);
+    Session(const Session &) = delete;
+    Session &operator=(const Session &) = delete;
+    ~Session();
+
+    void send(int type, int id, const Payload &payload = Payload());
+    void close() { m_isOpen = false; }
+
+    Server &server() { return m_server; }
+    Player &player(); // throws before the sign-in
+    void signIn(const std::string &account, int serverId);
+
+    // The server's loop.
+    int socket() const { return m_socket; }
+    bool isOpen() const { return m_isOpen; }
+    bool hasToSend() const;
+    void receive();
+    void flush();
+
+private:
+    void answer(const Message &request);
+
+    Server &m_server;
+    const Faults &m_faults;
+    int m_socket;
+    bool m_isOpen = true;
+    Wire m_wire;
+    std::string m_arrived;
+    std::string m_toSend;
+    std::size_t m_next = 0; // the first byte of it that isn't out yet
+    int m_messages = 0;     // in it
+    int m_sent = 0;         // bytes in all
+    std::shared_ptr<Player> m_player;
+};
+
+} // namespace standin

@@ -1,0 +1,60 @@
+// The stand-in servers as a program: standin [FOLDER [LOGIN-PORT [GAME-PORT]]]
+// Every line it reads makes a server misbehave: "silent", "game close 40", "login refuse"; "well" ends it (Faults.h).
+
+#include "standin/Server.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <iostream>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+using namespace standin;
+
+static void misbehave(Server &server, std::string words) {
+    std::vector<Gate *> gates{&server.login, &server.game};
+    if (words.starts_with("login ") || words.starts_with("game ")) {
+        gates = {words.starts_with("login ") ? &server.login : &server.game};
+        words.erase(0, words.find(' ') + 1);
+    }
+    for (Gate *gate : gates)
+        if (!gate->faults.add(words)) {
+            std::printf("no such fault: %s\n", words.c_str());
+            break;
+        }
+}
+
+int main(int count, char **arguments) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    const auto port = [&](int index, int usual) {
+        return std::uint16_t(count > index ? std::atoi(arguments[index]) : usual);
+    };
+    try {
+        Server server(
+            {.folder = count > 1 ? arguments[1] : ".", .loginPort = port(2, 9001), .gamePort = port(3, 9002)});
+        std::printf("login server at 127.0.0.1:%d, game server at 127.0.0.1:%d\n", server.login.port(),
+                    server.game.port());
+
+        std::mutex mutex;
+        std::vector<std::string> orders;
+        std::thread([&] {
+            for (std::string line; std::getline(std::cin, line);) {
+                const std::lock_guard guard(mutex);
+                orders.push_back(line);
+                server.wake();
+            }
+        }).detach();
+        server.run([&] {
+            const std::lock_guard guard(mutex);
+            for (const std::string &order : orders)
+                misbehave(server, order);
+            orders.clear();
+        });
+    } catch (const std::exception &error) {
+        std::fprintf(stderr, "The stand-in servers stop: %s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,267 @@
+// The transport, step by step on the test's own thread, against a bare socket that speaks the server's side.
+
+#include "Classes/NetWork/NetTcpUnit.h"
+
+#include "standin/Wire.h"
+
+#include <arpa/inet.h>
+#include <gmock/gmock.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+using Dunmarrow::Net::_SNetPacket;
+using standin::Message;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class RawServer {
+public:
+    RawServer() {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        ::bind(m_listener, reinterpret_cast<sockaddr *>(&address), size);
+        ::listen(m_listener, 5);
+        ::getsockname(m_listener, reinterpret_cast<sockaddr *>(&address), &size);
+        m_port = ntohs(address.sin_port);
+    }
+    ~RawServer() {
+        hangUp();
+        ::close(m_listener);
+    }
+
+    std::uint16_t port() const { return m_port; }
+
+    void accept() {
+        hangUp();
+        m_line = ::accept(m_listener, nullptr, nullptr);
+        wire = {};
+        m_arrived.clear();
+    }
+    void hangUp() {
+        if (m_line != -1)
+            ::close(m_line);
+        m_line = -1;
+    }
+    void send(std::string_view bytes) {
+        EXPECT_EQ(::send(m_line, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
+    }
+
+    // What has arrived so far, as "type/id:size".
+    std::vector<std::string> received() {
+        char buffer[65536];
+        for (ssize_t count; (count = ::recv(m_line, buffer, sizeof buffer, MSG_DONTWAIT)) > 0;)
+            m_arrived.append(buffer, count);
+        std::vector<std::string> all;
+        while (const auto message = wire.decode(m_arrived))
+            all.push_back(std::to_string(message->type) + "/" + std::to_string(message->id) + ":" +
+                          std::to_string(message->payload.size()));
+        return all;
+    }
+
+    standin::Wire wire;
+
+private:
+    int m_listener = ::socket(AF_INET, SOCK_STREAM, 0);
+    int m_line = -1;
+    std::uint16_t m_port;
+    std::string m_arrived;
+};
+
+class Transport : public testing::Test {
+protected:
+    Transport() {
+        unit.SetServerAddress("127.0.0.1", server.port());
+        unit.SetExceptionCallback([this](int code, const char *text) {
+            failures.push_back(std::to_string(code) + " " + text);
+            unit.disconnectFailed();
+        });
+    }
+
+    void connect() {
+        unit.Connect();
+        unit.Step();
+        server.accept();
+        server.send(server.wire.keyRecord());
+        unit.Step();
+        ASSERT_TRUE(unit.IsConnected());
+    }
+
+    void queue(int id, std::uint16_t size) {
+        _SNetPacket *packet = unit.ExtractSendPacket(size);
+        ASSERT_TRUE(packet);
+        packet->MsgType = 2;
+        packet->MsgId = std::uint8_t(id);
+        unit.PushSendPacket(packet);
+    }
+
+    // The payloads that the game finds.
+    std::vector<std::string> messages() {
+        std::vector<std::string> all;
+        while (_SNetPacket *packet = unit.PopRecvPacket()) {
+            all.emplace_back(reinterpret_cast<const char *>(packet->Data), packet->Size);
+            unit.ReleaseRecvPacket(packet);
+        }
+        return all;
+    }
+
+    RawServer server;
+    NetTcpUnit unit;
+    std::vector<std::string> failures;
+};
+
+} // namespace
+
+TEST_F(Transport, framesSplitAtEveryByte) {
+    connect();
+    std::string stream;
+    for (const char *payload : {"", "hello", "x"})
+        stream += server.wire.encode({.type = 2, .id = 8, .payload = payload});
+    for (std::size_t split = 1; split <= stream.size(); ++split) {
+        server.send(stream.substr(0, split));
+        unit.Step();
+        if (split < stream.size()) {
+            server.send(stream.substr(split));
+            unit.Step();
+        }
+        ASSERT_THAT(messages(), ElementsAre("", "hello", "x")) << split;
+    }
+}
+
+TEST_F(Transport, twentyFramesAStep) {
+    connect();
+    for (int id = 0; id < 21; ++id)
+        queue(id, 3);
+    unit.Step();
+    EXPECT_EQ(server.received().size(), 20u);
+    server.send(server.wire.encode({}));
+    unit.Step();
+    EXPECT_THAT(server.received(), ElementsAre("2/20:3"));
+    EXPECT_EQ(unit.sendPool().usedCount(), 0);
+}
+
+TEST_F(Transport, aFrameThatDoesNotFitGoesBehindTheOthers) {
+    connect();
+    for (int id = 1; id <= 20; ++id)
+        queue(id, 4095);
+    unit.Step();
+    EXPECT_EQ(server.received().size(), 15u);
+    server.send(server.wire.encode({}));
+    unit.Step();
+    EXPECT_THAT(server.received(), ElementsAre("2/17:4095", "2/18:4095", "2/19:4095", "2/20:4095", "2/16:4095"));
+}
+
+TEST_F(Transport, aPayloadThatNoFrameCarriesClosesTheLine) {
+    connect();
+    queue(1, 4096);
+    unit.Step();
+    EXPECT_THAT(failures, ElementsAre("12 Net Exception: [BSDSocket]. package data error!"));
+    EXPECT_EQ(unit.GetConnectState(), 3);
+    unit.Step();
+    EXPECT_TRUE(unit.IsDisconnected());
+    EXPECT_TRUE(unit.takeFailure());
+    EXPECT_FALSE(unit.takeFailure());
+}
+
+TEST_F(Transport, aDamagedBodyCostsOnlyItself) {
+    connect();
+    const auto frame = [&](const char *payload) {
+        return server.wire.encode({.type = 2, .id = 1, .payload = payload});
+    };
+    std::string tooShort = frame("abcdef");
+    tooShort.resize(tooShort.size() - 3);
+    tooShort[0] -= 3;
+    server.send(frame("one") + std::string("\3\0xyz", 5) + tooShort + frame("two"));
+    unit.Step();
+    EXPECT_THAT(messages(), ElementsAre("one", "two"));
+    EXPECT_THAT(failures, IsEmpty());
+}
+
+TEST_F(Transport, aLengthOutOfRangeClosesTheLine) {
+    connect();
+    server.send("\x05\x10"); // 4101
+    unit.Step();
+    EXPECT_THAT(failures, ElementsAre("4 Net Exception: Parse NetWork Packet out of range. decoded"));
+    EXPECT_EQ(unit.GetConnectState(), 3);
+}
+
+TEST_F(Transport, failuresSayWhatHappened) {
+    server.hangUp();
+    connect();
+    server.hangUp();
+    unit.Step();
+    EXPECT_THAT(failures, ElementsAre("7 Net Exception: Failed to read socket. unknown error"));
+
+    unit.Connect();
+    unit.Step();
+    server.accept();
+    server.send("short");
+    server.hangUp();
+    unit.Step();
+    EXPECT_EQ(failures.back(), "11 Net Exception: ReadKey-error");
+
+    unit.SetServerAddress("no.such.name.invalid", server.port());
+    unit.Connect();
+    unit.Step();
+    EXPECT_EQ(failures.back(), "10 Net Exception: Connect Socket handle failed!");
+    unit.Step();
+    EXPECT_EQ(unit.GetConnectState(), 3);
+}
+
+// The login server hangs up at the moment at which the player enters a game server.
+TEST_F(Transport, theEndOfTheOldLineDoesNotStopANewConnect) {
+    unit.SetExceptionCallback([&](int, const char *) {
+        unit.Connect(); // as the main thread might, just now
+        EXPECT_FALSE(unit.disconnectFailed());
+    });
+    connect();
+    RawServer next;
+    unit.SetServerAddress("127.0.0.1", next.port());
+    server.hangUp();
+    unit.Step();
+    unit.Step();
+    next.accept();
+    next.send(next.wire.keyRecord());
+    unit.Step();
+    EXPECT_TRUE(unit.IsConnected());
+}
+
+TEST_F(Transport, aNewConnectDropsWhatWasMeantForTheOldLine) {
+    connect();
+    _SNetPacket *held = unit.ExtractSendPacket(8);
+    held->MsgType = 2;
+    queue(1, 8);
+    server.send(server.wire.encode({.type = 2, .id = 1, .payload = "old"}));
+    unit.Step();
+    queue(2, 8);
+    connect();
+    unit.PushSendPacket(held);
+    queue(3, 8);
+    server.send(server.wire.encode({.type = 2, .id = 1, .payload = "new"}));
+    unit.Step();
+    EXPECT_THAT(server.received(), ElementsAre("2/3:8"));
+    EXPECT_THAT(messages(), ElementsAre("new"));
+    EXPECT_EQ(unit.sendPool().usedCount(), 0);
+}
+
+TEST(BSDSocket, takesTheFirstIPv6OrTheLastIPv4) {
+    std::array<addrinfo, 4> found{};
+    const auto choose = [&](std::initializer_list<int> kinds) {
+        int count = 0;
+        for (const int kind : kinds) {
+            found[count].ai_family = kind;
+            found[count].ai_next = nullptr;
+            if (count > 0)
+                found[count - 1].ai_next = &found[count];
+            ++count;
+        }
+        const addrinfo *chosen = BSDSocket::chooseAddress(found.data());
+        return chosen ? int(chosen - found.data()) : -1;
+    };
+    EXPECT_EQ(choose({AF_INET, AF_INET6, AF_INET, AF_INET6}), 1);
+    EXPECT_EQ(choose({AF_INET, AF_INET, AF_UNIX}), 1);
+    EXPECT_EQ(choose({AF_UNIX}), -1);
+    EXPECT_EQ(BSDSocket::chooseAddress(nullptr), nullptr);
+}
