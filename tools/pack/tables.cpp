@@ -25,10 +25,12 @@ void append(std::string &file, Number number) {
 }
 
 struct Column {
-    Kind kind;
+    std::vector<Kind> kinds; // those of a run, over and over
     bool isRun;
     size_t width;                     // columns that a run stands for
     std::optional<std::string> fixed; // what every row has there, as it stands in the file
+
+    Kind kindOf(size_t place) const { return kinds[place % kinds.size()]; }
 };
 
 void appendCell(std::string &file, const Cell &cell, Kind kind) {
@@ -62,14 +64,14 @@ void appendRun(std::string &file, const Cell &cell, const Column &column) {
             next.fail("there are only " + std::to_string(column.width) + " columns for these values");
         }
         value = next;
-        appendCell(file, value, column.kind);
+        appendCell(file, value, column.kindOf(written));
         written += 1;
     }
     if (!cell.text.ends_with("...")) {
         value.text = "0";
     }
     for (; written < column.width; ++written) {
-        appendCell(file, value, column.kind);
+        appendCell(file, value, column.kindOf(written));
     }
 }
 
@@ -77,19 +79,31 @@ void appendValues(std::string &file, const Cell &cell, const Column &column) {
     if (column.isRun) {
         appendRun(file, cell, column);
     } else {
-        appendCell(file, cell, column.kind);
+        appendCell(file, cell, column.kindOf(0));
     }
 }
 
+// "text" and "real", or "ir" for whole and real numbers in turn.
+std::vector<Kind> kindsOf(const std::string &name) {
+    if (name == "text") {
+        return {Kind::Text};
+    }
+    std::vector<Kind> kinds;
+    for (char letter : name.empty() ? "i" : name == "real" ? "r" : name) {
+        kinds.push_back(letter == 'r' ? Kind::Real : Kind::Integer);
+    }
+    return kinds;
+}
+
 Column columnOf(const Cell &head) {
-    static const std::regex form(R"([^:=\[\]]+(\[([1-9]\d{0,3})\])?(:real|:text)?(=(.*))?)");
+    static const std::regex form(R"([^:=\[\]]+(?:\[([1-9]\d{0,3})\](?::(real|[ir]+))?|:(real|text))?(=(.*))?)");
     std::smatch found;
-    if (!std::regex_match(head.text, found, form) || (found[1].matched && found[3] == ":text")) {
+    if (!std::regex_match(head.text, found, form)) {
         head.fail("a column is written 'name', 'name:text' or 'name:real'; 'name[3]' is a run of three, 'name=0' the "
                   "same in every row");
     }
-    Kind kind = found[3] == ":text" ? Kind::Text : found[3] == ":real" ? Kind::Real : Kind::Integer;
-    Column column{kind, found[1].matched, found[1].matched ? std::stoul(found[2]) : 1, {}};
+    bool isRun = found[1].matched;
+    Column column{kindsOf(found[isRun ? 2 : 3]), isRun, isRun ? std::stoul(found[1]) : 1, {}};
     if (found[4].matched) {
         appendValues(column.fixed.emplace(), {found[5], head.place}, column);
     }
@@ -109,7 +123,7 @@ std::string makeTable(const std::filesystem::path &path) {
     std::string kinds;
     for (const Column &column : columns) {
         for (size_t i = 0; i < column.width; ++i) {
-            append(kinds, column.kind);
+            append(kinds, column.kindOf(i));
         }
     }
     std::string file;
