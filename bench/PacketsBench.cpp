@@ -1,5 +1,5 @@
-// Messages into frames and frames into messages, as the network thread does it. The largest request is a byte shorter
-// than the largest answer.
+// Messages into frames and frames into messages, as the network thread does it; 4095 bytes are the most that a request
+// can carry.
 
 #include "Classes/NetWork/FrameCoding.h"
 #include "Classes/NetWork/NetTcpUnit.h"
@@ -43,6 +43,6 @@ void decode(benchmark::State &state) {
 }
 
 BENCHMARK(encode)->Name("Packets/encode")->Arg(64)->Arg(4095);
-BENCHMARK(decode)->Name("Packets/decode")->Arg(64)->Arg(4096);
+BENCHMARK(decode)->Name("Packets/decode")->Arg(64)->Arg(4095);
 
 } // namespace
