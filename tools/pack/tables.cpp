@@ -48,10 +48,17 @@ void appendCell(std::string &file, const Cell &cell, Kind kind) {
     }
 }
 
-// The values stand with blanks between them. Those missing at the end are 0 or, after "...", like the last.
+// The values stand with blanks between them. Those missing at the end are 0 or, after "...", like the last. Texts among
+// them are empty.
 void appendRun(std::string &file, const Cell &cell, const Column &column) {
     Cell value{"0", cell.place};
     size_t written = 0;
+    const auto passTexts = [&] {
+        for (; written < column.width && column.kindOf(written) == Kind::Text; ++written) {
+            appendCell(file, {}, Kind::Text);
+        }
+    };
+    passTexts();
     for (size_t at = 0; (at = cell.text.find_first_not_of(' ', at)) != std::string::npos;) {
         size_t end = std::min(cell.text.find(' ', at), cell.text.size());
         Cell next{cell.text.substr(at, end - at), cell.place};
@@ -66,12 +73,15 @@ void appendRun(std::string &file, const Cell &cell, const Column &column) {
         value = next;
         appendCell(file, value, column.kindOf(written));
         written += 1;
+        passTexts();
     }
     if (!cell.text.ends_with("...")) {
         value.text = "0";
     }
-    for (; written < column.width; ++written) {
+    while (written < column.width) {
         appendCell(file, value, column.kindOf(written));
+        written += 1;
+        passTexts();
     }
 }
 
@@ -83,20 +93,20 @@ void appendValues(std::string &file, const Cell &cell, const Column &column) {
     }
 }
 
-// "text" and "real", or "ir" for whole and real numbers in turn.
+// "text" and "real", or "irt" for a whole number, a real one and an empty text in turn.
 std::vector<Kind> kindsOf(const std::string &name) {
     if (name == "text") {
         return {Kind::Text};
     }
     std::vector<Kind> kinds;
     for (char letter : name.empty() ? "i" : name == "real" ? "r" : name) {
-        kinds.push_back(letter == 'r' ? Kind::Real : Kind::Integer);
+        kinds.push_back(letter == 'r' ? Kind::Real : letter == 't' ? Kind::Text : Kind::Integer);
     }
     return kinds;
 }
 
 Column columnOf(const Cell &head) {
-    static const std::regex form(R"([^:=\[\]]+(?:\[([1-9]\d{0,3})\](?::(real|[ir]+))?|:(real|text))?(=(.*))?)");
+    static const std::regex form(R"([^:=\[\]]+(?:\[([1-9]\d{0,3})\](?::(real|[irt]+))?|:(real|text))?(=(.*))?)");
     std::smatch found;
     if (!std::regex_match(head.text, found, form)) {
         head.fail("a column is written 'name', 'name:text' or 'name:real'; 'name[3]' is a run of three, 'name=0' the "

@@ -4,7 +4,7 @@ namespace Dunmarrow {
 
 void CFreshmanGuideData::readBuffer() {
     const auto readRow = [](auto &cells, SFreshmanGuide &row) {
-        cells(row.id, row.value2, row.target, row.value4, row.nextStep, row.value6, row.text, row.values7, row.trigger,
+        cells(row.id, row.value2, row.target, row.waits, row.nextStep, row.silent, row.text, row.values7, row.trigger,
               row.overlayMode);
     };
     readRows(readRow, &SFreshmanGuide::id, SameKey::LastWins);

@@ -8,13 +8,14 @@
 
 namespace Dunmarrow {
 
+// A click leads to the step with the next number or, where there is none, to nextStep.
 struct SFreshmanGuide {
     std::int32_t id;
     std::int32_t value2;
-    std::int32_t target; // tag of the widget to press
-    std::int32_t value4; // with value6: whether the step shows at once, waits hidden or is silent
-    std::int32_t nextStep;
-    std::int32_t value6;
+    std::int32_t target;   // tag of the widget to press, 0 for anywhere
+    std::int32_t waits;    // 1: hidden until its screen calls for it
+    std::int32_t nextStep; // also where the guide stands after signing in; it goes on with the number after it
+    std::int32_t silent;   // 1: shows nothing, and the next call shows the step after it
     const char *text;
     std::int32_t values7[3];
     std::int32_t trigger; // by which features know the step

@@ -12,8 +12,7 @@ struct SMyseriousTreasureBaseData {
     const char *name;
     const char *description;
     std::int32_t openLevel; // of the player
-    std::int32_t seconds;   // that searching it takes
-    std::int32_t missionId; // who guards it
+    std::int32_t seconds;   // that an exploration takes
 };
 
 class CMyseriousTreasureBaseData : public CRowTable<SMyseriousTreasureBaseData> {
