@@ -2,73 +2,15 @@
 
 #include "Classes/NetWork/NetTcpUnit.h"
 
-#include "standin/Wire.h"
+#include "tests/network/RawServer.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 using Dunmarrow::Net::_SNetPacket;
-using standin::Message;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-class RawServer {
-public:
-    RawServer() {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t size = sizeof address;
-        ::bind(m_listener, reinterpret_cast<sockaddr *>(&address), size);
-        ::listen(m_listener, 5);
-        ::getsockname(m_listener, reinterpret_cast<sockaddr *>(&address), &size);
-        m_port = ntohs(address.sin_port);
-    }
-    ~RawServer() {
-        hangUp();
-        ::close(m_listener);
-    }
-
-    std::uint16_t port() const { return m_port; }
-
-    void accept() {
-        hangUp();
-        m_line = ::accept(m_listener, nullptr, nullptr);
-        wire = {};
-        m_arrived.clear();
-    }
-    void hangUp() {
-        if (m_line != -1)
-            ::close(m_line);
-        m_line = -1;
-    }
-    void send(std::string_view bytes) {
-        EXPECT_EQ(::send(m_line, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
-    }
-
-    // What has arrived so far, as "type/id:size".
-    std::vector<std::string> received() {
-        char buffer[65536];
-        for (ssize_t count; (count = ::recv(m_line, buffer, sizeof buffer, MSG_DONTWAIT)) > 0;)
-            m_arrived.append(buffer, count);
-        std::vector<std::string> all;
-        while (const auto message = wire.decode(m_arrived))
-            all.push_back(std::to_string(message->type) + "/" + std::to_string(message->id) + ":" +
-                          std::to_string(message->payload.size()));
-        return all;
-    }
-
-    standin::Wire wire;
-
-private:
-    int m_listener = ::socket(AF_INET, SOCK_STREAM, 0);
-    int m_line = -1;
-    std::uint16_t m_port;
-    std::string m_arrived;
-};
 
 class Transport : public testing::Test {
 protected:
@@ -84,7 +26,6 @@ protected:
         unit.Connect();
         unit.Step();
         server.accept();
-        server.send(server.wire.keyRecord());
         unit.Step();
         ASSERT_TRUE(unit.IsConnected());
     }
@@ -188,7 +129,6 @@ TEST_F(Transport, aLengthOutOfRangeClosesTheLine) {
 }
 
 TEST_F(Transport, failuresSayWhatHappened) {
-    server.hangUp();
     connect();
     server.hangUp();
     unit.Step();
@@ -196,7 +136,7 @@ TEST_F(Transport, failuresSayWhatHappened) {
 
     unit.Connect();
     unit.Step();
-    server.accept();
+    server.accept(false);
     server.send("short");
     server.hangUp();
     unit.Step();
@@ -223,7 +163,6 @@ TEST_F(Transport, theEndOfTheOldLineDoesNotStopANewConnect) {
     unit.Step();
     unit.Step();
     next.accept();
-    next.send(next.wire.keyRecord());
     unit.Step();
     EXPECT_TRUE(unit.IsConnected());
 }

@@ -4,7 +4,7 @@ namespace Dunmarrow {
 
 void CMyseriousTreasureBaseData::readBuffer() {
     readRows([](auto &cells, SMyseriousTreasureBaseData &row) {
-        cells(row.id, row.name, row.description, row.openLevel, row.seconds);
+        cells(row.id, row.name, row.description, row.openLevel, row.seconds, row.missionId);
     });
 }
 

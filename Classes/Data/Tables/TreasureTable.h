@@ -12,7 +12,8 @@ struct SMyseriousTreasureBaseData {
     const char *name;
     const char *description;
     std::int32_t openLevel; // of the player
-    std::int32_t seconds;   // that an exploration takes
+    std::int32_t seconds;   // that searching it takes
+    std::int32_t missionId; // who guards it
 };
 
 class CMyseriousTreasureBaseData : public CRowTable<SMyseriousTreasureBaseData> {

@@ -1,0 +1,144 @@
+// What the stand-in servers promise to those who write replies and tests.
+
+#include "Classes/Common/ClientSettings.h"
+#include "standin/Faults.h"
+#include "standin/Heroes.h"
+#include "standin/Player.h"
+#include "standin/Role.h"
+#include "tests/network/GameLine.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <csignal>
+#include <fcntl.h>
+#include <filesystem>
+#include <gmock/gmock.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace standin;
+using testing::HasSubstr;
+
+TEST(Standin, playersAreFoundAgain) {
+    const TemporaryFolder folder;
+    const std::string file = folder.path() + "mara-1.json";
+    {
+        Player player(file);
+        player.part<Role>().name = "Mara";
+        player.part<Heroes>().add(20001).slot = 0;
+        player.save();
+    }
+    {
+        Player player(file); // what nobody asks for stays in the file
+        player.part<Role>().gold = 5;
+        player.save();
+    }
+    Player player(file);
+    EXPECT_EQ(player.part<Role>().name, "Mara");
+    EXPECT_EQ(player.part<Role>().gold, 5);
+    EXPECT_EQ(player.part<Heroes>().all.at(0).id, 20001);
+    EXPECT_EQ(player.part<Heroes>().lastCode, 1u);
+}
+
+TEST(Standin, aDamagedFileIsPutAside) {
+    const TemporaryFolder folder;
+    const std::string file = folder.write("mara-1.json", "{\"role\": {\"na");
+    EXPECT_EQ(Player(file).part<Role>().name, "");
+    EXPECT_EQ(folder.read("mara-1.json.damaged"), "{\"role\": {\"na");
+}
+
+TEST(Standin, faultsHaveNames) {
+    Faults faults;
+    EXPECT_TRUE(faults.add("silent"));
+    EXPECT_TRUE(faults.add("close 40"));
+    EXPECT_TRUE(faults.silent && faults.close == 40 && !faults.refuse);
+    EXPECT_FALSE(faults.add("close"));
+    EXPECT_FALSE(faults.add("sing"));
+    EXPECT_TRUE(faults.add("well"));
+    EXPECT_TRUE(!faults.silent && faults.close == -1);
+}
+
+TEST(Standin, textsMayFillTheirFields) {
+    Payload payload = Payload(8).at(1).text("abc", 5);
+    EXPECT_EQ(payload.str(), std::string("\0abc\0\0\0\0", 8));
+    payload.fillTexts();
+    EXPECT_EQ(payload.str(), std::string("\0abc~~\0\0", 8));
+    EXPECT_EQ(Payload().text("too long", 4).str(), std::string("too\0", 4));
+}
+
+namespace {
+
+// The servers as a program of their own.
+class Program {
+public:
+    explicit Program(const std::string &folder) {
+        int orders[2], lines[2];
+        if (::pipe2(orders, O_CLOEXEC) != 0 || ::pipe2(lines, O_CLOEXEC) != 0)
+            ADD_FAILURE() << "no pipes";
+        const auto path =
+            std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "standin/standin";
+        m_process = ::fork();
+        if (m_process == 0) {
+            ::prctl(PR_SET_PDEATHSIG, SIGTERM);
+            ::dup2(orders[0], 0);
+            ::dup2(lines[1], 1);
+            ::execl(path.c_str(), path.c_str(), folder.c_str(), "0", "0", nullptr);
+            ::_exit(1);
+        }
+        ::close(orders[0]);
+        ::close(lines[1]);
+        m_orders = ::fdopen(orders[1], "w");
+        m_lines = ::fdopen(lines[0], "r");
+        char line[200] = "";
+        if (!std::fgets(line, sizeof line, m_lines) ||
+            std::sscanf(line, "login server at 127.0.0.1:%d, game server at 127.0.0.1:%d", &loginPort, &gamePort) != 2)
+            ADD_FAILURE() << line;
+    }
+    ~Program() {
+        ::kill(m_process, SIGTERM);
+        ::waitpid(m_process, nullptr, 0);
+        std::fclose(m_orders);
+        std::fclose(m_lines);
+    }
+
+    // Gives the program's next line.
+    std::string order(const std::string &words) {
+        std::fprintf(m_orders, "%s\n", words.c_str());
+        std::fflush(m_orders);
+        char line[200] = "";
+        return std::fgets(line, sizeof line, m_lines) ? line : "";
+    }
+
+    int loginPort = 0, gamePort = 0;
+
+private:
+    pid_t m_process;
+    std::FILE *m_orders = nullptr;
+    std::FILE *m_lines = nullptr;
+};
+
+} // namespace
+
+TEST_F(GameLine, theServersAsAProgram) {
+    const TemporaryFolder folder;
+    Program program(folder.path());
+    setLoginServer(0, std::uint16_t(program.loginPort));
+    copyStringN(LoginAccountRecord, "mara");
+    static int s_port;
+    manager.RegisterHandler(1, [](auto *packet) {
+        Dunmarrow::Net::_SNetPacket::Iterator reader(packet);
+        reader.PopPtr<Dunmarrow::GameNet::_SLoginSucInfo>();
+        s_port = reader.PopPtr<Dunmarrow::GameNet::_SGameServerInfo>()->port;
+    });
+    connectLoginServer();
+    for (int step = 0; step < 4; ++step)
+        unit.Step();
+    manager.Update(0);
+    EXPECT_EQ(s_port, program.gamePort);
+
+    EXPECT_THAT(program.order("login close 0\nlogin sing"), HasSubstr("no such fault: sing"));
+    connectLoginServer();
+    unit.Step();
+    unit.Step();
+    EXPECT_EQ(g_nLastNetError, 11);
+}
