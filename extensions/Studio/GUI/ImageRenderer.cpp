@@ -28,16 +28,17 @@ bool ImageRenderer::load(const char *name, TextureResType type) {
     m_name = std::string(name);
     name = m_name.c_str(); // it may have been this one before
     m_type = type;
-    bool shown = true;
     if (type == TextureResType::file)
-        shown = m_scale9 ? scale9Sprite()->initWithFile(m_capInsets, name) : sprite()->initWithFile(name);
-    else if (type == TextureResType::spriteFrame)
-        shown = m_scale9 ? scale9Sprite()->initWithSpriteFrameName(name, m_capInsets)
-                         : sprite()->initWithSpriteFrameName(name);
-    if (!shown)
-        CCLog("The picture %s of a widget isn't there", name);
+        m_scale9 ? scale9Sprite()->initWithFile(m_capInsets, name) : sprite()->initWithFile(name);
+    else if (type == TextureResType::spriteFrame && !initWithSpriteFrame())
+        CCLog("There is no sprite frame %s", name);
     m_textureSize = m_node->getContentSize();
     return true;
+}
+
+bool ImageRenderer::initWithSpriteFrame() {
+    return m_scale9 ? scale9Sprite()->initWithSpriteFrameName(name(), m_capInsets)
+                    : sprite()->initWithSpriteFrameName(name());
 }
 
 void ImageRenderer::setCapInsets(const CCRect &insets) {

@@ -40,6 +40,8 @@ public:
     void setFlipY(bool flip);
 
 private:
+    bool initWithSpriteFrame();
+
     CCNode *m_node = nullptr;
     bool m_scale9 = false;
     std::string m_name;

@@ -16,6 +16,14 @@ constexpr int kRendererZ = 1;
 constexpr int kTagsOfALine = 10;
 constexpr int kLongestRun = 160; // characters: no line holds more, and a longer picture may be too large for the GL
 
+// A label takes a size only after it was made, and draws nothing while it is empty.
+CCLabelTTF *createLabel(std::string_view text, float fontSize) {
+    CCLabelTTF *label = CCLabelTTF::create();
+    label->setFontSize(fontSize);
+    label->setString(std::string(text).c_str());
+    return label;
+}
+
 void dress(CCNode *renderer, const ccColor3B &color, std::uint8_t opacity) {
     if (auto *colored = dynamic_cast<CCRGBAProtocol *>(renderer)) {
         colored->setColor(color);
@@ -50,7 +58,6 @@ bool RichElementText::init(int tag, const ccColor3B &color, std::uint8_t opacity
 bool RichElementText::init(int tag, bool endsLine, const ccColor3B &color, std::uint8_t opacity, const char *text,
                            const char *fontName, float fontSize) {
     m_text = text;
-    m_fontName = fontName;
     m_fontSize = fontSize;
     m_endsLine = endsLine;
     return RichElement::init(tag, color, opacity);
@@ -157,7 +164,7 @@ CCNode *RichText::createRenderer(const RichElement &element) const {
     switch (element.m_type) {
     case RichElement::Type::text: {
         const auto &run = static_cast<const RichElementText &>(element);
-        return CCLabelTTF::create(run.m_text.c_str(), run.m_fontName.c_str(), run.m_fontSize);
+        return createLabel(run.m_text, run.m_fontSize);
     }
     case RichElement::Type::image:
         return CCSprite::create(static_cast<const RichElementImage &>(element).m_filePath.c_str());
@@ -178,15 +185,14 @@ void RichText::appendToLine(CCNode *renderer) {
 
 // What doesn't fit goes on with the next line. Where a run breaks is taken from its mean width of a character.
 void RichText::layoutTextRun(const RichElementText &element) {
-    const auto createLabel = [&](std::string_view text) {
-        CCLabelTTF *label =
-            CCLabelTTF::create(std::string(text).c_str(), element.m_fontName.c_str(), element.m_fontSize);
+    const auto createPiece = [&](std::string_view text) {
+        CCLabelTTF *label = createLabel(text, element.m_fontSize);
         dress(label, element.m_color, element.m_opacity);
         return label;
     };
     for (std::string_view rest = element.m_text;;) {
         const std::string_view run = utf8Substring(rest, 0, kLongestRun);
-        CCLabelTTF *label = createLabel(run);
+        CCLabelTTF *label = createPiece(run);
         float width = label->getContentSize().width;
         if (element.m_endsLine && run.size() == rest.size())
             width = std::max(width, m_spaceLeft);
@@ -203,7 +209,7 @@ void RichText::layoutTextRun(const RichElementText &element) {
                 keep = m_lines.back().empty() ? 1 : 0; // one at least, however narrow the line
             end = utf8Substring(run, 0, keep).size();
             if (end > 0)
-                appendToLine(createLabel(run.substr(0, end)));
+                appendToLine(createPiece(run.substr(0, end)));
         }
         rest.remove_prefix(end);
         if (rest.empty())

@@ -31,7 +31,8 @@ private:
 
 class RichElementText : public RichElement {
 public:
-    // A run that ends its line takes the rest of it, and whatever follows begins on the next.
+    // A run that ends its line takes the rest of it, and whatever follows begins on the next. The font is the game's,
+    // whatever the name.
     static RichElementText *create(int tag, bool endsLine, const ccColor3B &color, std::uint8_t opacity,
                                    const char *text, const char *fontName, float fontSize);
 
@@ -46,7 +47,6 @@ private:
     friend class RichText;
 
     std::string m_text;
-    std::string m_fontName;
     float m_fontSize = 0;
     bool m_endsLine = false;
 };
