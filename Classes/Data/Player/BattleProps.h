@@ -23,4 +23,10 @@ enum EBattleProp {
 inline constexpr const char *BattlePropName[BattlePropCount] = {
     "生命", "攻击", "防御", "暴击率", "暴击伤害", "攻击速率", "抗暴率", "格挡率", "格挡减免", "减伤", "none", ""};
 
+// What screens and messages take of a value, without what follows the point.
+constexpr int wholeOf(float value) {
+    constexpr float kMost = 2'000'000'000;
+    return static_cast<int>(value < -kMost ? -kMost : value < kMost ? value : kMost);
+}
+
 } // namespace Dunmarrow

@@ -28,7 +28,7 @@ public:
     bool IsTheMembeTop() const { return m_record.position == GuildLeader || m_record.position == GuildViceLeader; }
 
     int GetMemberBattleVal() const;
-    int GetMemberSortKey() const; // members before their leaders, the weaker first
+    std::int64_t GetMemberSortKey() const; // members before their leaders, the weaker first
 
 private:
     CAllianceMember() : CGameObject(AllianceMemberObject) {}

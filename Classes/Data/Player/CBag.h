@@ -27,7 +27,7 @@ class CItem;
 // belong to the player, and the lists are good until one of them goes.
 class CBag {
 public:
-    void AddObject(CGameObject *object);
+    bool AddObject(CGameObject *object); // false when all numbers are given
     void RemoveObject(CGameObject *object);
 
     // Null for a number that is not given.
@@ -59,6 +59,11 @@ public:
     bool HasFriendTip(int mask) const; // 1 a new message, 2 a follower, 8 a gift of stamina waits
 
 private:
+    template <class Object, class Fits>
+    Object *find(EObjectKind kind, Fits fits) const;
+    template <class Object, class Fits>
+    void list(EObjectKind kind, std::vector<Object *> &result, Fits fits) const;
+
     struct Row {
         std::vector<CGameObject *> slots; // null: free
         std::deque<std::int16_t> freeSlots;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Player/BattleProps.h"
 #include "Classes/Data/Player/CGameObject.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/NetWork/PlayerRecords.h"
@@ -12,7 +13,7 @@ namespace Dunmarrow::Data {
 
 class CHero;
 
-// A piece of equipment. While a hero wears it, its values stand among his.
+// A piece of equipment. While a hero wears it, its values count among his.
 class CEquip : public CGameObject {
 public:
     // Null for an unknown piece.
@@ -25,7 +26,6 @@ public:
     float GetBasePropValue() const { return m_base.baseValue; }
     float GetModifyPropValue() const { return m_base.growth; }
 
-    // Take a worn piece off before you change its levels, and put it on again after.
     int GetLevel() const { return m_level; }
     void SetLevel(int level);
     int GetLevelUpLimit() const;
@@ -38,8 +38,8 @@ public:
     using PropValues = std::array<float, 3>;
     const PropValues &GetAllPropValue() const { return m_values; }
     float GetCurPropValue(int index) const { return m_values[index]; }
-    int GetCurBasePropValue() const { return static_cast<int>(m_values[0]); }
-    int GetRefinePropSum() const { return static_cast<int>(m_values[0] + m_values[1]); }
+    int GetCurBasePropValue() const { return wholeOf(m_values[0]); }
+    int GetRefinePropSum() const { return wholeOf(m_values[0] + m_values[1]); }
     float GetRefinePropValue(int refineLevel, int index) const { // index 0 or 1
         return m_base.GetRefinePropValue(refineLevel, index);
     }
@@ -64,7 +64,6 @@ public:
 
 private:
     void UpdatePropValue();
-    void AddPropToHero(CHero &hero, float sign) const;
 
     const SEquipBaseData &m_base;
     std::uint16_t m_level = 0;

@@ -29,9 +29,9 @@ public:
     void Reset() { *this = {}; }
     void InitFromPlayer(); // after he has signed in
     void ReloadTasks();    // his level has risen
-    void AddTaskProgress(int slot, int amount);
+    void AddTaskProgress(int type, int amount);
 
-    // The slot or box whose reward was asked for, until the server answers.
+    // The task, by type, or the box whose reward was asked for, until the server answers.
     void setRewardType(int index) { m_selected = index; }
     void AddTaskActivity();
     void SetTaskReceived();
@@ -49,16 +49,15 @@ public:
 
 private:
     static bool isBox(int box) { return box >= 0 && box < kBoxes; }
+    void chooseTasks();
+    void moveTask(int type, bool toFront);
     TaskSlot *selectedTask();
-    bool takeTask(int type);
-    void BuildDisplayOrder();
-    void moveTask(int slot, bool toFront);
 
     std::array<TaskSlot, kSlots> m_slots;
     std::array<bool, kBoxes> m_isBoxReceived{};
     std::int32_t m_activityPoints = 0;
     int m_selected = 0;
-    std::vector<int> m_order; // slots
+    std::vector<int> m_order; // types
 };
 
 } // namespace Dunmarrow

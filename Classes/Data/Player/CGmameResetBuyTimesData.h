@@ -49,6 +49,7 @@ public:
 private:
     static bool isKind(int kind) { return kind >= 1 && kind <= kKinds; }
     void addMissionStars(std::uint32_t missionId, int stars);
+    GameNet::_SSCActivityInfo *activityToChange(std::uint16_t activityId);
 
     std::map<std::uint32_t, GameNet::SMissionChallengeDataInfo> m_missions;
     Activities m_activities;

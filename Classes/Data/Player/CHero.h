@@ -44,7 +44,7 @@ public:
     const SHeroBaseData *GetBase() const { return &m_base; }
     int GetID() const { return m_base.id & 0xFFFF; }
     int GetQuality() const { return m_base.quality; }
-    const char *GetHeroName() const { return m_base.name; }
+    const char *GetHeroName() const { return m_base.name ? m_base.name : ""; }
     int GetIconId() const { return m_base.icon; }
     int GetRace() const { return m_base.race; }
     bool IsHeroBeMainRole() const { return m_base.IsMainRoleHero(); }
@@ -105,11 +105,14 @@ public:
     bool IsTheHeroEquipOne(int slot, std::uint64_t equipCode) const;
     void EquipAll(const std::uint64_t (&equipCodes)[kEquipSlots + 1]); // the first is no slot
     void UnequipAll();
-    void SetEquipByPos(int slot, std::uint64_t equipCode); // only for CEquip::SetOwner
     float GetEquipBattlePropVal(int prop) const;
-    void SetEquipBattlePropVal(int prop, float value);
+    void CalcEquipCollocationProp(); // what sets of equipment give
+    // Only for CEquip, which keeps both sides in step.
+    void SetEquipByPos(int slot, std::uint64_t equipCode);
+    void CalcEquipProp();
+    // For a hero of another player, whose pieces are no objects.
     void InitPvpEquipBaseData(const SEquipBaseData *base, int slot);
-    void CalcEquipCollocationProp(); // sets of equipment
+    void SetEquipBattlePropVal(int prop, float value);
 
     // Bonuses beside certain heroes or with a certain piece of equipment.
     bool IsCollocationActive(int id) const;
@@ -136,15 +139,24 @@ private:
         const SKillBaseData *base = nullptr;
     };
 
+    static bool isProp(int prop) { return prop >= 0 && prop < BattlePropCount; }
+    static bool isSkillSlot(int slot) { return slot >= 0 && slot < kSkillSlots; }
+    static bool isEquipSlot(int slot) { return slot >= 1 && slot <= kEquipSlots; }
+    static void add(Props &props, int prop, float value) {
+        if (isProp(prop))
+            props[prop] += value;
+    }
+
     static std::unique_ptr<CHero> createNew(const SHeroBaseData &base, std::uint64_t uniqueCode);
-    void fill(const GameNet::SSCHero &record);
+    static std::unique_ptr<CHero> createFromRecord(const GameNet::SSCHero *record, bool isOfOtherPlayer);
     void InitLevel(int level);
     float speedPercent() const;
+    float attackInterval() const;
     float hurtValue(int defence, int bonusAttack, float damageRate, float factor, float critical) const;
 
-    void SetSkillById(int skillId, int slot, int level);
+    void SetSkillById(int skillId, int slot, int level); // only once for each slot
     int GetSelfAllSkillPos(int prop) const;
-    void AddExternSkillVal(int slot, const HeroList &formation, float value) const;
+    void AddExternSkillVal(const SKillBaseData &skill, const HeroList &formation, float value) const;
     void CalcPassiveSkillOnDeckChange(bool joins);
 
     void SetCollocation(const SHeroCollocationItem &bonus, bool isActive);
@@ -163,7 +175,7 @@ private:
     Props m_selfPassives{};               // the share of the last
     Props m_formationPassives{};          // of the hero's own skills that serve the whole formation
     Props m_receivedPassives{};           // of such skills of the others
-    Props m_equipProps{};                 // kept by the pieces worn
+    Props m_equipProps{};                 // of the pieces worn
     Props m_setProps{};                   // of sets of equipment
     std::array<float, 3> m_rankUpProps{}; // for MaxHp, Attack and Defence, as the next
     std::array<float, 3> m_collocationPercents{};

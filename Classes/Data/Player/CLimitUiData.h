@@ -49,7 +49,12 @@ public:
     bool IsShow() const { return m_isShown; }
     void setShowActivityFlag(bool isShown) { m_isShown = isShown; }
 
+    // Another player signs in.
+    void clearPlayerMarks();
+
 private:
+    static bool isKind(int kind) { return kind >= 0 && kind < kKinds; }
+
     SLimitItemInfo m_kinds[kKinds] = {};
     std::int32_t m_sequence[kSlots] = {}; // 0: free
     bool m_isShown = false;
@@ -57,6 +62,6 @@ private:
     std::int32_t m_waitingId = 0;
 };
 
-void tickLimitUiData(float dt);
-
 } // namespace Dunmarrow
+
+void tickLimitUiData(float dt); // once a frame

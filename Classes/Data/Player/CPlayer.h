@@ -12,12 +12,16 @@
 
 #include <array>
 #include <cstdint>
+#include <ctime>
 #include <map>
 #include <memory>
 #include <vector>
 
 extern std::uint8_t g_bCollocationEnabled; // all of the player is there: heroes that come now get their bonuses at once
 extern int g_nLevelUpStamina;              // that the last rise in level brought
+
+// When stamina is given for a prayer: 0 from 11 to 13 o'clock, 1 from 17 to 19, else -1.
+int getPrayTimeIndex(const std::tm &localTime);
 
 namespace Dunmarrow {
 
@@ -34,6 +38,7 @@ class CPlayer : public CPlayerCounters {
 public:
     static constexpr int kFormationSize = 18; // 0 the captain, 1 to 10 beside him, 11 to 17 on the bench
     static constexpr int kLineUpSize = 11;
+    static constexpr int kMostSkillPoints = 20;
 
     static CPlayer &getInstance();
 
@@ -97,8 +102,8 @@ public:
     using DebrisList = std::vector<std::unique_ptr<CDebrisItem>>;
     void AddDebris(std::unique_ptr<CDebrisItem> debris);
     void DestoryOneDebris(const CDebrisItem *debris);
-    void SortDebris(int kind);
-    const DebrisList &GetDebrisInContainerByType(int type) const;
+    void OnDebrisChanged() { m_isDebrisSorted = false; }
+    const DebrisList &GetDebrisInContainerByType(int type); // in the order of their sort keys
     CDebrisItem *GetDebrisById(int kind, int id) const;
     bool IsDebrisCanCompose(int type) const;
 
@@ -176,7 +181,7 @@ public:
     bool IsOneMoneyProductTimesEnough() const;
     bool IsTenMoneyProductTimesEnough() const;
 
-    // Skill points, at most 20
+    // Skill points
     void AddCurSkillTips(int amount);
     void SetCurSkillTips(int value);
     void ResetCurSkillTips(int value); // the server has added one: the next comes in two minutes
@@ -192,14 +197,18 @@ public:
 
     // Events. Groups of charge rewards count from 1; 0: none runs.
     void InitExtraChargeData(const void *record); // GameNet::_SSCExtraCharge
-    int GetValidEachExtraCharge() const { return m_singleCharge.current; }
-    int GetVaildTotalExtraCharge() const { return m_totalCharge.current; }
-    int GetEachExtraChargeValue(int group) const; // seconds that it still runs
-    int GetTotalExtraChargeValue(int group) const;
-    bool IsEachExtraChargeAwardReached(int group, int award) const;
-    bool IsEachExtraChargeAwardReceived(int group, int award) const;
-    bool IsTotalExtraChargeAwardReached(int group, int award) const;
-    bool IsTotalExtraChargeAwardReceived(int group, int award) const;
+    int GetValidEachExtraCharge() const { return m_singleCharge; }
+    int GetVaildTotalExtraCharge() const { return m_totalCharge; }
+    int GetEachExtraChargeValue(int group) const { return singleCharge(group).secondsToEnd; }
+    int GetTotalExtraChargeValue(int group) const { return totalCharge(group).secondsToEnd; }
+    bool IsEachExtraChargeAwardReached(int group, int award) const { return flag(singleCharge(group).reached, award); }
+    bool IsEachExtraChargeAwardReceived(int group, int award) const {
+        return flag(singleCharge(group).received, award);
+    }
+    bool IsTotalExtraChargeAwardReached(int group, int award) const { return flag(totalCharge(group).reached, award); }
+    bool IsTotalExtraChargeAwardReceived(int group, int award) const {
+        return flag(totalCharge(group).received, award);
+    }
     void setFeeRewardTag(int tag);
     void SetCZSuccessionDays(int days);
     void SetPlotCompetitionDoneNum(const std::uint16_t *counts); // 7
@@ -215,6 +224,8 @@ public:
     void DispatchChangeFlags();
 
 private:
+    static constexpr int kSkillPointSeconds = 120; // for one
+
     enum ChangeFlag : std::uint32_t {
         GoldChanged = 0x01,
         DiamondsChanged = 0x02,
@@ -223,17 +234,22 @@ private:
         LevelChanged = 0x10,
         SkillPointsChanged = 0x20
     };
-    // Which group of charge rewards runs.
-    struct RunningGroup {
-        int previous = 0;
-        int current = 0;
-    };
     using ObjectMap = std::map<std::uint64_t, std::unique_ptr<CGameObject>>;
 
     CPlayer();
 
+    // Frame time, gathered up to a second.
+    struct Clocks {
+        float events = 0;
+        float freeSummon = 0;
+        float skillPoints = 0;
+        float stamina = 0;
+        float shop = 0;
+        float arena = 0;
+    };
+
     void ResetData();
-    void ReleaseAllObjects();
+    void takeLevelRow();
     void releaseObjects(EObjectKind kind);
     CGameObject *AddGameObject(std::unique_ptr<CGameObject> object);
     CGameObject *GetGameObject(std::uint64_t uniqueCode, EObjectKind kind) const;
@@ -241,23 +257,25 @@ private:
     int count(EObjectKind kind) const { return static_cast<int>(m_objects[kind].size()); }
     int &friendCounter(const CFriend &someone);
     bool hasAlliancePosition(EGuildPosition position) const;
-    DebrisList *debrisList(int kind);
+    void sortDebris();
 
     void setStamina(std::int64_t value);
-    void tickEvents(float dt);
+    bool canReceivePlotCompetitionAward() const;
+    bool canReceiveSuccessiveChargeAward() const;
+    void tickEvents();
     void tickFreeSummon(float dt);
     void tickMonthCard(float dt);
     void tickSkillPoints(float dt);
     void tickStamina(float dt);
-    void tickShop(float dt);
-    void tickArena(float dt);
     void updateChargeGroups(int seconds, bool force);
+    const GameNet::SChargeGroup &singleCharge(int group) const;
+    const GameNet::SChargeGroup &totalCharge(int group) const;
 
     std::array<ObjectMap, ObjectKindCount> m_objects;
     CBag m_bag;
     std::array<CHero *, kFormationSize> m_formation{};
-    DebrisList m_heroDebris;
-    DebrisList m_equipDebris;
+    std::array<DebrisList, 2> m_debris; // by type
+    bool m_isDebrisSorted = true;
     CAllianceMember *m_ownMember = nullptr;
     GameNet::SSAllianceData m_alliance{};
 
@@ -272,18 +290,13 @@ private:
     std::vector<CHero *> m_waitingHeroes;
 
     std::array<std::uint16_t, 7> m_plotCompetitionDone{};
-    RunningGroup m_singleCharge;
-    RunningGroup m_totalCharge;
+    int m_singleCharge = 0; // the group that runs
+    int m_totalCharge = 0;
 
     int m_staminaMinutes = 0;
     int m_staminaSeconds = 0;
     float m_monthCardTime = 0;
-    float m_eventClock = 0; // this and the others gather frame time up to a second
-    float m_summonClock = 0;
-    float m_skillPointClock = 0;
-    float m_staminaClock = 0;
-    float m_shopClock = 0;
-    float m_arenaClock = 0;
+    Clocks m_clocks;
 };
 
 } // namespace Data

@@ -15,23 +15,23 @@ public:
     CPlayerObserver(const CPlayerObserver &) = delete;
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
-    // Once a frame at most: gold, diamonds, stamina, experience, level or skill points aren't what they were.
+    // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
     virtual void onPlayerChanged() {}
     virtual void onSkillPointsChanged() {}
-    virtual void onLevelSet(bool /*hasRisen*/) {}
-    virtual void onHeroPutOnDeck(int /*position*/, CHero & /*hero*/) {}
+    virtual void onLevelSet(bool hasRisen) {}
+    virtual void onHeroPutOnDeck(int position, CHero &hero) {}
     virtual void onFreeSummonTick() {}
     virtual void onFirstChargeTagSet() {}
     virtual void onDailyTasksReloaded() {}
 
-    // The events' pages. A tick that leaves 0 seconds is the last.
-    virtual void onSuccessiveChargeTick(int /*secondsLeft*/) {}
+    // The pages of the events hub. A tick that leaves 0 seconds is the last.
+    virtual void onSuccessiveChargeTick(int secondsLeft) {}
     virtual void onSuccessiveChargeDaysChanged() {}
-    virtual void onPlotCompetitionTick(int /*secondsLeft*/) {}
+    virtual void onPlotCompetitionTick(int secondsLeft) {}
     virtual void onMonthCardRanOut() {}
     enum ChargeKind { SingleCharge, TotalCharge };
     enum ChargeStep { GroupBegins, GroupGoesOn, NoGroupLeft };
-    virtual void onChargeGroupTick(ChargeKind, ChargeStep, int /*group*/, bool /*force*/) {}
+    virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
     // The player signs out. All of him can still be asked for; what is kept for him should go now.
     virtual void onPlayerLeaves() {}
@@ -40,9 +40,9 @@ public:
     template <class... Arguments>
     static void tell(void (CPlayerObserver::*what)(Arguments...), std::type_identity_t<Arguments>... arguments) {
         const Telling telling;
-        for (std::size_t i = 0; i < s_observers.size(); ++i)
-            if (s_observers[i])
-                (s_observers[i]->*what)(arguments...);
+        for (std::size_t i = 0; i < observers().size(); ++i)
+            if (CPlayerObserver *observer = observers()[i])
+                (observer->*what)(arguments...);
     }
 
 protected:
@@ -50,13 +50,13 @@ protected:
     virtual ~CPlayerObserver();
 
 private:
-    // While it lives, observers that end leave a gap in the list.
+    // While one lives, an observer that ends leaves a gap in the list.
     struct Telling {
         Telling();
         ~Telling();
     };
 
-    static std::vector<CPlayerObserver *> s_observers;
+    static std::vector<CPlayerObserver *> &observers();
 };
 
 } // namespace Dunmarrow::Data

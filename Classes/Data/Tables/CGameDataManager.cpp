@@ -365,6 +365,10 @@ const SPlayerBaseData *CGameDataManager::GetPlayerBaseByLvl(int level) const {
     return m_tables->playerLevels.GetPlayerBaseByLvl(level);
 }
 
+int CGameDataManager::GetMaxPlayerLvl() const {
+    return m_tables->playerLevels.GetBaseDataNum();
+}
+
 const SEnlargeBagData *CGameDataManager::GetEnlargeBagBaseByTimes(int times) const {
     return m_tables->bag.GetEnlargeBagBaseByTimes(times);
 }

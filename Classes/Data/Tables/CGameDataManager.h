@@ -141,6 +141,7 @@ public:
 
     // The player: levels, bag, names, guide, daily tasks. Outside the levels and the bag's enlargements: the first row.
     const SPlayerBaseData *GetPlayerBaseByLvl(int level) const;
+    int GetMaxPlayerLvl() const;
     const SEnlargeBagData *GetEnlargeBagBaseByTimes(int times) const;
     int GetLageBagDataNum() const;
     const SResetPurchaseData *getRestTimeBaseData(unsigned int kind) const;

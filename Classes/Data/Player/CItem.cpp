@@ -1,0 +1,32 @@
+#include "Classes/Data/Player/CItem.h"
+
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+
+#include <algorithm>
+
+namespace Dunmarrow::Data {
+
+std::unique_ptr<CItem> CItem::CreateItem(const GameNet::SSCItem *record) {
+    auto item = record ? CreateItemByID(record->id, record->uniqueCode) : nullptr;
+    if (item)
+        item->m_count = record->count;
+    return item;
+}
+
+std::unique_ptr<CItem> CItem::CreateItemByID(int itemId, std::uint64_t uniqueCode) {
+    const SItemBaseData *base = itemId != 0 ? CGameDataManager::getInstance().GetItemBaseByID(itemId) : nullptr;
+    if (!base)
+        return nullptr;
+    auto item = std::make_unique<CItem>(*base);
+    item->SetUniqueCode(uniqueCode);
+    return item;
+}
+
+void CItem::SetPileNum(int count) {
+    m_count = static_cast<std::uint16_t>(std::clamp<int>(count, 0, UINT16_MAX));
+    if (m_count == 0)
+        CPlayer::getInstance().DestoryItem(GetUniqueCode());
+}
+
+} // namespace Dunmarrow::Data

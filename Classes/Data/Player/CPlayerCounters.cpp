@@ -1,0 +1,351 @@
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Tables/AchieveTable.h"
+#include "Classes/Data/Tables/AwardTables.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/PaymentTables.h"
+#include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/NetWork/GameEvents.h"
+
+#include <algorithm>
+#include <cstring>
+
+int g_nLevelUpStamina = 0;
+
+int getPrayTimeIndex(const std::tm &localTime) {
+    const int hour = localTime.tm_hour;
+    return hour >= 11 && hour < 13 ? 0 : hour >= 17 && hour < 19 ? 1 : -1;
+}
+
+namespace Dunmarrow::Data {
+
+static const CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+std::tm CPlayerCounters::GetServerGmTime() const {
+    const std::time_t seconds = m_record.serverTime;
+    std::tm time{};
+    gmtime_r(&seconds, &time);
+    return time;
+}
+
+// --- Gold, diamonds and stamina
+
+// What the carnival and the limited activities count; they number it alike.
+enum EventCount { DiamondsSpent = 12, GoldSpent = 13, GoldGained = 15, Recharged = 17 };
+
+static void countForEvents(EventCount kind, std::int64_t amount) {
+    const int counted = static_cast<int>(std::min<std::int64_t>(amount, INT32_MAX));
+    CSevenDayUIData::getInstance().addSevenDayTypeProgress(kind, counted);
+    CLimitUiData::getInstance().addLimitProgress(kind, counted);
+}
+
+void CPlayer::SetCurGold(int value) {
+    const std::int64_t gained = std::int64_t{value} - m_record.gold;
+    countForEvents(gained < 0 ? GoldSpent : GoldGained, std::abs(gained));
+    m_record.gold = value;
+    m_changeFlags |= GoldChanged;
+}
+
+void CPlayer::SetCurDiamond(int value) {
+    if (value < m_record.diamonds)
+        countForEvents(DiamondsSpent, std::int64_t{m_record.diamonds} - value);
+    m_record.diamonds = value;
+    m_changeFlags |= DiamondsChanged;
+}
+
+void CPlayer::AddChargeValue(int amount) {
+    countForEvents(Recharged, amount);
+    m_record.charged = sum(m_record.charged, amount);
+}
+
+void CPlayer::setStamina(std::int64_t value) {
+    constexpr int kMostStamina = 9999;
+    const int stamina = static_cast<int>(std::min<std::int64_t>(value, kMostStamina));
+    if (stamina == m_record.stamina)
+        return;
+    m_record.stamina = stamina;
+    m_changeFlags |= StaminaChanged;
+}
+
+void CPlayer::SetCurTili(int value) {
+    setStamina(value);
+}
+
+void CPlayer::AddCurTili(int amount) {
+    setStamina(std::int64_t{m_record.stamina} + amount);
+}
+
+void CPlayer::SubCurTili(int amount) {
+    setStamina(std::max<std::int64_t>(std::int64_t{m_record.stamina} - amount, 0));
+}
+
+void CPlayer::ResetCurTili(int value) {
+    m_record.stamina = value;
+    m_staminaMinutes = 5;
+    m_staminaSeconds = 0;
+    EventSystem::UI::PushUpdateSelfTiliTimeUIMsg(true);
+}
+
+int CPlayer::GetTiliLimt() const {
+    return m_levelRow->staminaLimit;
+}
+
+void CPlayer::SetCurTiliTickTime(int seconds) {
+    if (seconds >= 6 * 60) // 5:01 is kept
+        seconds = 5 * 60;
+    m_staminaMinutes = std::max(seconds, 0) / 60;
+    m_staminaSeconds = std::max(seconds, 0) % 60;
+}
+
+void CPlayer::GetCurTiliTickTime(int &minutes, int &seconds) const {
+    minutes = m_staminaMinutes;
+    seconds = m_staminaSeconds;
+}
+
+// --- Experience and level
+
+void CPlayer::AddExp(int amount) {
+    SetExp(sum(m_record.exp, amount));
+}
+
+void CPlayer::SetExp(int value) {
+    m_record.exp = value;
+    m_changeFlags |= ExpChanged;
+}
+
+void CPlayer::SetLevel(int level) {
+    const int levelBefore = GetLevel();
+    m_record.level = fit<std::uint16_t>(level);
+    m_changeFlags |= LevelChanged;
+    takeLevelRow();
+    const bool hasRisen = GetLevel() > levelBefore;
+    if (hasRisen)
+        CEveryDayUIData::getInstance().ReloadTasks();
+    if (m_formation[0])
+        m_formation[0]->SetLevel(GetLevel()); // the captain stands for the player
+    CPlayerObserver::tell(&CPlayerObserver::onLevelSet, hasRisen);
+}
+
+void CPlayer::CheckLevelUp(std::uint16_t &oldLevel, std::uint16_t &newLevel) {
+    oldLevel = newLevel = m_record.level;
+    g_nLevelUpStamina = 0;
+    int exp = m_record.exp;
+    int stamina = 0;
+    while (newLevel < tables().GetMaxPlayerLvl()) {
+        const SPlayerBaseData *row = tables().GetPlayerBaseByLvl(newLevel);
+        if (exp < row->exp)
+            break;
+        exp -= row->exp;
+        stamina += row->levelUpStamina;
+        ++newLevel;
+    }
+    if (newLevel == oldLevel)
+        return;
+    g_nLevelUpStamina = stamina;
+    SetLevel(newLevel);
+    SetExp(exp);
+    AddCurTili(stamina);
+}
+
+// --- VIP level
+
+void CPlayer::UpdateVipLvl() {
+    const int highest = tables().GetMaxVipLvl();
+    if (GetVipLvl() >= highest)
+        return;
+    int level = 0;
+    while (level < highest) {
+        const SVipBaseData *next = tables().GetVipBaseDataByVipLvl(level + 1);
+        if (next && GetNoGiveAwayStone() < next->threshold)
+            break;
+        ++level;
+    }
+    SetVipLvl(level);
+}
+
+void CPlayer::ClampAuguryLeftTime() {
+    if (GetVipLvl() >= tables().GetMaxVipLvl())
+        return;
+    const SVipPrivilegeData *privilege = tables().GetVipPrivilegeDataByVipLvl(GetVipLvl());
+    SetAuguryLeftTime(std::min(GetAuguryLeftTime(), privilege ? privilege->auguryMinutes * 60 : 0));
+    EventSystem::UI::PushAuguryTimeUIMsg();
+}
+
+bool CPlayer::IsOneMoneyProductTimesEnough() const {
+    return GetMoneyProductTimes() < tables().GetTotalTimesByVipLvl(m_record.vipLevel);
+}
+
+bool CPlayer::IsTenMoneyProductTimesEnough() const {
+    return GetMoneyProductTimes() + 10 <= tables().GetTotalTimesByVipLvl(m_record.vipLevel);
+}
+
+// --- Skill points
+
+void CPlayer::AddCurSkillTips(int amount) {
+    if (m_record.skillPoints == kMostSkillPoints || m_record.skillPointTime == 0)
+        m_record.skillPointTime = kSkillPointSeconds;
+    m_record.skillPoints = std::max(sum(int{m_record.skillPoints}, amount), 0);
+    if (m_record.skillPoints >= kMostSkillPoints)
+        m_record.skillPointTime = 0;
+    if (m_record.skillPoints >= kMostSkillPoints || m_record.skillPoints == 0)
+        m_changeFlags |= SkillPointsChanged;
+}
+
+void CPlayer::SetCurSkillTips(int value) {
+    AddCurSkillTips(std::min(value, kMostSkillPoints) - m_record.skillPoints);
+}
+
+void CPlayer::ResetCurSkillTips(int value) {
+    m_record.skillPoints = value;
+    m_record.skillPointTime = kSkillPointSeconds;
+    CPlayerObserver::tell(&CPlayerObserver::onSkillPointsChanged);
+}
+
+// --- Summons and boss fights
+
+void CPlayer::AddEquipCallLeftTimesForGold(int amount) {
+    if (m_record.freeGoldSummons != 0)
+        m_record.freeGoldSummons = sum(m_record.freeGoldSummons, amount);
+}
+
+int CPlayer::GetReviveCost() const {
+    if (m_record.bossAttacks == 0 && m_record.bossRevives == 0)
+        return 0;
+    return std::min(m_record.bossRevives + 1, 5);
+}
+
+// --- Achievements
+
+enum AchievementKind { MonstersKilled = 2, ArenaBattles = 3, SkillLevelUps = 10 };
+
+void CPlayer::AddAchieveCount(int amount, int kind) {
+    if (kind == MonstersKilled)
+        m_record.monstersKilled = sum(m_record.monstersKilled, amount);
+    else if (kind == ArenaBattles)
+        m_record.arenaBattles = sum(m_record.arenaBattles, amount);
+    else if (kind == SkillLevelUps)
+        m_record.skillLevelUps = sum(m_record.skillLevelUps, amount);
+}
+
+int CPlayer::GetAchieveProgress(int kind, int threshold) const {
+    switch (kind) {
+    case 0:
+        return GetLevel();
+    case 1:
+        return fit<int>(m_record.goldCoinRecord);
+    case MonstersKilled:
+        return m_record.monstersKilled;
+    case ArenaBattles:
+        return m_record.arenaBattles;
+    case 4:
+        return GetDeckBattleValue();
+    case 5:
+    case 6:
+        return CGmameResetBuyTimesData::getInstance().getAchieveStarNum(kind);
+    case 7:
+        return CCrazyAdventureData::getInstance().getAdventureSelfData()->bestStars;
+    case 8:
+    case 9: {
+        std::vector<CEquip *> equips;
+        GetEquipInBagForPro(equips, threshold, kind);
+        return static_cast<int>(equips.size());
+    }
+    case SkillLevelUps:
+        return m_record.skillLevelUps;
+    case 11:
+    case 12:
+    case 13:
+    case 14: {
+        std::vector<CHero *> heroes;
+        GetHeroInBagForPro(heroes, threshold, kind);
+        return static_cast<int>(heroes.size());
+    }
+    case 15:
+        return fit<int>(m_record.arenaRank);
+    }
+    return 0;
+}
+
+// --- Events
+
+void CPlayer::setFeeRewardTag(int tag) {
+    m_record.firstChargeTag = static_cast<std::uint16_t>(tag);
+    CPlayerObserver::tell(&CPlayerObserver::onFirstChargeTagSet);
+}
+
+void CPlayer::SetCZSuccessionDays(int days) {
+    const bool isNew = days != m_record.successiveChargeDays;
+    m_record.successiveChargeDays = fit<std::uint16_t>(days);
+    if (isNew)
+        CPlayerObserver::tell(&CPlayerObserver::onSuccessiveChargeDaysChanged);
+}
+
+void CPlayer::SetPlotCompetitionDoneNum(const std::uint16_t *counts) {
+    std::memcpy(m_plotCompetitionDone.data(), counts, sizeof(m_plotCompetitionDone)); // at any place of a message
+}
+
+int CPlayer::GetPlotCompetitionDoneNum(int award) const {
+    return award >= 0 && award < std::ssize(m_plotCompetitionDone) ? m_plotCompetitionDone[award] : 0;
+}
+
+void CPlayer::setMonthlyCardTime(int seconds) {
+    m_record.monthCardTime = seconds;
+    m_monthCardTime = static_cast<float>(seconds);
+}
+
+bool CPlayer::IsLoginAwardOver() const {
+    const int last = tables().GetAwardBaseData().getOpenServerAwardNum() - 1;
+    return GetLoginAwardIndx() > last || (GetLoginAwardIndx() == last && GetStateFlag(LoginAwardTaken));
+}
+
+bool CPlayer::canReceivePlotCompetitionAward() const {
+    const CAwardBaseData &awards = tables().GetAwardBaseData();
+    const SChapterBaseData *chapter = tables().GetBaseChapterData(g_MissionProgress.chapterId);
+    const int chapterIndex = chapter ? chapter->index : 1;
+    const int count = std::min<int>(awards.getPlotCompetitionAwardNum(), std::ssize(m_plotCompetitionDone));
+    for (int i = 0; i < count && i + 1 < chapterIndex; ++i)
+        if (!GetPlotCompetitionAwardFlag(i) && m_plotCompetitionDone[i] < awards.getPlotCompetitionAwardData(i)->target)
+            return true;
+    return false;
+}
+
+bool CPlayer::canReceiveSuccessiveChargeAward() const {
+    constexpr int kAwardBits = 8;
+    const int all = tables().GetAwardBaseData().getChargeSuccesssionAwardNum();
+    const int days = GetCZSuccessionDays();
+    for (int i = 0; i < std::min(all, kAwardBits); ++i)
+        if (!GetCZSuccessionAwardFlag(i) && (i == 0 ? days == all - 1 : i <= days))
+            return true;
+    return false;
+}
+
+bool CPlayer::IsEventAwardCanReceive(int page) const {
+    if (page == 6)
+        return !IsPlotCompetitionEventOver() && canReceivePlotCompetitionAward();
+    return page == 7 && !IsCZSuccessionEventOver() && canReceiveSuccessiveChargeAward();
+}
+
+bool CPlayer::IsEventRedPoint() const {
+    const std::time_t now = std::time(nullptr);
+    std::tm localTime{};
+    localtime_r(&now, &localTime);
+    const int prayer = getPrayTimeIndex(localTime);
+
+    return !GetStateFlag(SignedInToday) || (!IsLoginAwardOver() && !GetStateFlag(LoginAwardTaken)) ||
+           (!GetStateFlag(MonthCardAwardGone) && getMonthlyCardDays() > 0) || (prayer != -1 && !GetPrayFlag(prayer)) ||
+           IsEventAwardCanReceive(6) || IsEventAwardCanReceive(7) ||
+           (GetLevel() >= LevelFunctionLimit.Open_Augury && GetCurAuguryVal() > 0 && GetAuguryLeftTime() == 0) ||
+           (GetLevel() >= LevelFunctionLimit.Open_Achievement &&
+            CGameDataManager::getInstance().GetAchieveBaseDataList().HasAchieveToReceive());
+}
+
+} // namespace Dunmarrow::Data
