@@ -36,8 +36,6 @@ struct strAchieveItem {
 // first that wasn't received.
 class CAchieveBaseDataList : public CRowTable<strAchieveItem> {
 public:
-    CAchieveBaseDataList();
-
     strAchieveItem *GetAchieveIdx(int id);
     // The top byte of the mask is the kind.
     void SetAchieveReceivedBits(std::uint64_t mask);
