@@ -14,6 +14,12 @@
 
 using namespace standin;
 
+static std::string usualFolder() {
+    const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+    return (data && *data ? std::string(data) : std::string(home ? home : ".") + "/.local/share") +
+           "/dunmarrow-servers";
+}
+
 static void misbehave(Server &server, std::string words) {
     std::vector<Gate *> gates{&server.login, &server.game};
     if (words.starts_with("login ") || words.starts_with("game ")) {
@@ -33,8 +39,9 @@ int main(int count, char **arguments) {
         return std::uint16_t(count > index ? std::atoi(arguments[index]) : usual);
     };
     try {
-        Server server(
-            {.folder = count > 1 ? arguments[1] : ".", .loginPort = port(2, 9001), .gamePort = port(3, 9002)});
+        Server server({.folder = count > 1 ? arguments[1] : usualFolder(),
+                       .loginPort = port(2, 9001),
+                       .gamePort = port(3, 9002)});
         std::printf("login server at 127.0.0.1:%d, game server at 127.0.0.1:%d\n", server.login.port(),
                     server.game.port());
 

@@ -150,6 +150,20 @@ TEST_F(Transport, failuresSayWhatHappened) {
     EXPECT_EQ(unit.GetConnectState(), 3);
 }
 
+// It keeps the keys of the connection before, and at first these are zeros.
+TEST_F(Transport, aServerThatSendsNoKeysIsWaitedForAndThenSpokenTo) {
+    unit.Connect();
+    unit.Step();
+    server.accept(false);
+    unit.Step();
+    ASSERT_TRUE(unit.IsConnected());
+    queue(7, 0);
+    server.send(std::string("\4\0\1\2\0\0", 6));
+    unit.Step();
+    EXPECT_EQ(server.arrived(), std::string("\x0C\0\0\0\0\0\7\2\0\0\xBD\x25\x42\xC3", 14));
+    EXPECT_THAT(messages(), ElementsAre(""));
+}
+
 // The login server hangs up at the moment at which the player enters a game server.
 TEST_F(Transport, theEndOfTheOldLineDoesNotStopANewConnect) {
     unit.SetExceptionCallback([&](int, const char *) {

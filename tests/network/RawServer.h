@@ -50,12 +50,16 @@ public:
         EXPECT_EQ(::send(m_line, bytes.data(), bytes.size(), 0), ssize_t(bytes.size()));
     }
 
-    std::vector<standin::Message> requests() {
+    // What has arrived so far, as it stands on the wire.
+    std::string &arrived() {
         char buffer[65536];
         for (ssize_t count; (count = ::recv(m_line, buffer, sizeof buffer, MSG_DONTWAIT)) > 0;)
             m_arrived.append(buffer, count);
+        return m_arrived;
+    }
+    std::vector<standin::Message> requests() {
         std::vector<standin::Message> all;
-        while (const auto message = wire.decode(m_arrived))
+        while (const auto message = wire.decode(arrived()))
             all.push_back(*message);
         return all;
     }
