@@ -79,7 +79,7 @@ bool CCSprite::initWithTexture(CCTexture2D *texture, const CCRect &rect, bool ro
     m_flipX = m_flipY = false;
     m_blendFunc = kBlendPremultiplied;
     setAnchorPoint(CCPoint(0.5f, 0.5f));
-    m_offsetPosition = CCPointZero;
+    m_offsetPosition = m_unflippedOffsetPositionFromCenter = CCPointZero;
     m_quad = {};
     m_quad.tl.colors = m_quad.bl.colors = m_quad.tr.colors = m_quad.br.colors = ccc4(255, 255, 255, 255);
     setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));

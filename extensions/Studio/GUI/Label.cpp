@@ -63,8 +63,7 @@ void Label::setTextVerticalAlignment(CCVerticalTextAlignment alignment) {
 }
 
 void Label::fit() {
-    m_label->setDimensions(m_ignoreSize ? CCSizeZero : m_size);
-    m_normalScale = fitRenderer(m_label);
+    m_normalScale = fitText(m_label);
 }
 
 void Label::onPressStateChangedToNormal() {

@@ -203,8 +203,7 @@ void TextField::update(float) {
 // Look
 
 void TextField::textfieldRendererScaleChangedWithSize() {
-    m_textFieldRenderer->setDimensions(m_ignoreSize ? CCSizeZero : m_size);
-    fitRenderer(m_textFieldRenderer);
+    fitText(m_textFieldRenderer);
 }
 
 void TextField::onSizeChanged() {

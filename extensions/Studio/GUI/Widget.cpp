@@ -2,6 +2,7 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/input/CCTouch.h"
+#include "engine/labels/CCLabelTTF.h"
 #include "extensions/Studio/GUI/ImageRenderer.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
@@ -379,6 +380,18 @@ CCPoint Widget::fitRenderer(CCNode *renderer) {
     const CCPoint scale = fillingScale(renderer->getContentSize(), m_size);
     renderer->setScale(scale.x, scale.y);
     return scale;
+}
+
+CCPoint Widget::fitText(CCLabelTTF *label) {
+    label->setDimensions(m_ignoreSize ? CCSizeZero : m_size);
+    // Around the box, the picture of a text has room for its stroke. Shrinking it for that would only blur the text.
+    constexpr float kStrokeRoom = 2;
+    const CCSize &picture = label->getContentSize();
+    const bool fits = picture.width <= m_size.width + kStrokeRoom && picture.height <= m_size.height + kStrokeRoom;
+    if (m_ignoreSize || !fits)
+        return fitRenderer(label);
+    label->setScale(1);
+    return {1, 1};
 }
 
 void Widget::updateColorToRenderer(CCNode *renderer) const {

@@ -9,6 +9,7 @@
 namespace orvel2d {
 class CCArray;
 class CCEvent;
+class CCLabelTTF;
 class CCTouch;
 } // namespace orvel2d
 
@@ -177,6 +178,7 @@ protected:
     // With the custom size ignored the widget becomes as large as the renderer, else the renderer is stretched over it.
     // Answers the renderer's scale.
     CCPoint fitRenderer(CCNode *renderer);
+    CCPoint fitText(CCLabelTTF *label); // wraps it in a custom size first
     void updateColorToRenderer(CCNode *renderer) const;
     void updateOpacityToRenderer(CCNode *renderer) const;
     void updateRGBAToRenderer(CCNode *renderer) const;
