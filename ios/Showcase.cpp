@@ -51,13 +51,14 @@ void Showcase::addPortraits() {
         CCSprite *portrait = CCSprite::create(file);
         if (!portrait)
             continue;
-        portrait->setPosition({114.0f + float(i % 6) * 108, 980.0f - float(i / 6) * 150});
+        const int column = i % 6, row = i / 6;
+        portrait->setPosition({114.0f + float(column) * 108, 980.0f - float(row) * 150});
         addChild(portrait);
         CCActionInterval *hop = CCJumpBy::create(0.5f, {0, 0}, 24, 1);
         CCActionInterval *turn = CCRotateBy::create(0.8f, i % 2 ? 360.0f : -360.0f);
-        portrait->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.25f * float(i % 6)), hop,
-                                                                       CCDelayTime::create(2), turn,
-                                                                       CCDelayTime::create(0.25f * float(5 - i % 6)))));
+        portrait->runAction(CCRepeatForever::create(
+            CCSequence::create(CCDelayTime::create(0.25f * float(column)), hop, CCDelayTime::create(2), turn,
+                               CCDelayTime::create(0.25f * float(5 - column)))));
     }
 }
 

@@ -128,7 +128,7 @@ void CCEGLViewProtocol::handleTouchesMove(int count, const int *ids, const float
 
 // The touches of the fingers that left, whose slots are free again.
 StrongRef<CCSet> CCEGLViewProtocol::takeEndedTouches(int count, const int *ids, const float *xs, const float *ys) {
-    const auto touches = StrongRef<CCSet>::adopt(new CCSet);
+    auto touches = StrongRef<CCSet>::adopt(new CCSet);
     for (int i = 0; i < count; ++i) {
         if (TouchSlot *slot = findSlot(ids[i])) {
             placeTouch(*slot, xs[i], ys[i]);
