@@ -22,6 +22,9 @@ public:
     // Whether it draws that itself; for one that doesn't, the input method shows it.
     virtual bool showsMarkedText() const { return false; }
     virtual void pressEditKey(EditKey key, bool selecting) {}
+    // A finger that comes while it has the keyboard, in pixels of the picture. False where it is none of its business;
+    // then the typing ends.
+    virtual bool takeTouch(float x, float y) { return false; }
     virtual void didResignResponder() {} // the keyboard went to another responder, or away
 
 protected:

@@ -18,11 +18,6 @@ constexpr float kBoldest = 1.0f / 20;
 constexpr float kShadowOpacity = 1.0f / 3;
 constexpr float kMostBlur = 64;
 
-Typesetter &typesetter() {
-    static Typesetter instance;
-    return instance;
-}
-
 using Pixel = std::array<std::uint8_t, 4>;
 
 Pixel toPixel(const Color &color) {

@@ -17,7 +17,12 @@ constexpr double kDescent = 0.24;
 // More fits into no picture, and Pango's own widths could not hold it.
 constexpr std::size_t kLongestText = 30000;
 
-// A character cut in half at the end is left out; whatever else is malformed becomes a replacement mark.
+int toUnits(double value) {
+    return int(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
+}
+
+} // namespace
+
 std::string validText(std::string_view text) {
     text = text.substr(0, kLongestText);
     const char *end = nullptr;
@@ -30,11 +35,10 @@ std::string validText(std::string_view text) {
     return result.get();
 }
 
-int toUnits(double value) {
-    return int(std::min<double>(std::ceil(value), std::numeric_limits<int>::max()));
+Typesetter &typesetter() {
+    static Typesetter instance;
+    return instance;
 }
-
-} // namespace
 
 Typesetter::Typesetter()
     : m_fonts(pango_cairo_font_map_new()), m_context(pango_font_map_create_context(m_fonts.get())),
@@ -91,6 +95,27 @@ SetText Typesetter::set(std::string_view text, const Font &font, Size box) {
     }
     result.size = {int(std::ceil(width)), int(result.lines.size()) * result.lineHeight};
     return result;
+}
+
+std::vector<CaretPlace> Typesetter::caretPlaces(const std::string &text, const Font &font) {
+    const SetText line = set(text, font, {});
+    if (line.lines.empty())
+        return {{0, 0}};
+    int count = 0;
+    const PangoLogAttr *characters = pango_layout_get_log_attrs_readonly(m_layout.get(), &count);
+    std::vector<CaretPlace> places;
+    const char *place = text.c_str();
+    for (int i = 0; i < count; ++i) {
+        if (characters[i].is_cursor_position) {
+            const auto byte = std::size_t(place - text.c_str());
+            int x = 0;
+            pango_layout_line_index_to_x(line.lines.front().line, int(byte), false, &x);
+            places.push_back({byte, float(x * line.scale)});
+        }
+        if (*place)
+            place = g_utf8_next_char(place);
+    }
+    return places;
 }
 
 } // namespace platform::TextPainter

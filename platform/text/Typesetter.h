@@ -30,6 +30,16 @@ struct SetText {
     Size size;
 };
 
+// A place between two characters, or at an end of the line, where a caret can stand.
+struct CaretPlace {
+    std::size_t byte; // of the text
+    float x;          // pixels from the line's left end
+};
+
+// The text as far as it can be set. A character cut in half at the end is left out; whatever else is malformed becomes
+// a replacement mark.
+std::string validText(std::string_view text);
+
 // Finds fonts and breaks lines. Every text is set in one size and scaled, since looking up a font in a new size takes
 // longer than a frame has.
 class Typesetter {
@@ -40,6 +50,8 @@ public:
 
     // The lines are valid until the next call.
     SetText set(std::string_view text, const Font &font, Size box);
+    // Of a text of one line, in the order of its bytes; one at least.
+    std::vector<CaretPlace> caretPlaces(const std::string &text, const Font &font);
 
 private:
     PangoFontDescription *find(const std::string &name);
@@ -49,5 +61,7 @@ private:
     std::unique_ptr<PangoLayout, Unref> m_layout;
     std::map<std::string, std::unique_ptr<PangoFontDescription, FreeFont>> m_descriptions;
 };
+
+Typesetter &typesetter();
 
 } // namespace platform::TextPainter

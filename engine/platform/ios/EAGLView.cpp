@@ -99,7 +99,7 @@ void EAGLView::onTouches(platform::Touches::Phase phase, std::span<const platfor
 
     if (m_isKeyboardShown) {
         if (phase == Phase::began)
-            handleTouchesAfterKeyboardShow();
+            handleTouchesAfterKeyboardShow(touches);
         if (phase == Phase::began || phase == Phase::moved)
             return;
         phase = Phase::cancelled;
@@ -127,8 +127,11 @@ void EAGLView::onTouches(platform::Touches::Phase phase, std::span<const platfor
     }
 }
 
-void EAGLView::handleTouchesAfterKeyboardShow() {
+void EAGLView::handleTouchesAfterKeyboardShow(std::span<const platform::Touches::Touch> touches) {
     platform::TextResponder *responder = platform::TextEntry::responder();
+    if (responder &&
+        std::ranges::any_of(touches, [&](const auto &each) { return responder->takeTouch(each.x, each.y); }))
+        return;
     if (responder != this) {
         if (responder)
             platform::TextEntry::end(*responder);
