@@ -1,5 +1,6 @@
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/Tables/HandbookTable.h"
+#include "Classes/Data/Tables/PartnerTables.h"
 #include "Classes/Data/Tables/WizardTables.h"
 
 #include "tests/support/LogLines.h"
@@ -74,4 +75,19 @@ TEST(WizardTables, ReadCountsBeforeIds) {
     EXPECT_FALSE(ranks.getWizardRankBase(1));
     EXPECT_FALSE(ranks.getWizardRankBase(-1));
     EXPECT_EQ(log.take().size(), 2u);
+}
+
+TEST(PartnerTables, ScaleTheirValues) {
+    struct : CPartnerBaseData {
+        using CPartnerBaseData::rows;
+    } partners;
+    ASSERT_TRUE(
+        TableFile().row(1, "name", 0, 0, 0, 0, 3, 0, 1, 500, 50, 3, 500, 50, 4, 0, 9, 0, 150, "").load(partners));
+    const SPartnerBaseData &partner = partners.rows()[0];
+    EXPECT_EQ(partner.type, 4);
+    EXPECT_EQ(partner.propCount, 2);
+    EXPECT_FLOAT_EQ(partner.props[0].value, 5);
+    EXPECT_FLOAT_EQ(partner.props[1].growth, 0.005f);
+    EXPECT_EQ(partner.props[1].valueShown, 5);
+    EXPECT_FLOAT_EQ(partner.fraction19, 1.5f);
 }

@@ -91,8 +91,4 @@ const ActivityItem *CGameActivityData::getGameActivity(int id) const {
     return findRow(id, assertLine("getGameActivity", 79));
 }
 
-void CContinueAnswerData::readBuffer() {
-    readRows([](auto &cells, SContinueAnswerData &row) { cells(row.values); });
-}
-
 } // namespace Dunmarrow

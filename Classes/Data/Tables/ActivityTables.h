@@ -109,14 +109,4 @@ protected:
     void rowRead(ActivityItem &row) override;
 };
 
-// For answers given in a row. Nothing reads these yet.
-struct SContinueAnswerData {
-    std::int32_t values[2];
-};
-
-class CContinueAnswerData : public CRowTable<SContinueAnswerData> {
-protected:
-    void readBuffer() override;
-};
-
 } // namespace Dunmarrow

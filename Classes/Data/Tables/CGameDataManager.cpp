@@ -18,6 +18,7 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/MonsterTable.h"
 #include "Classes/Data/Tables/NoticeTables.h"
+#include "Classes/Data/Tables/PartnerTables.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/RobotTables.h"
@@ -108,6 +109,8 @@ struct CGameDataManager::Tables {
     CActivityBasicData battleValueActivities;
     CTuJianHeroData handbook;
     CLimitActivityData limitActivities;
+    CPartnerBaseData partners; // these two have no files yet
+    CPartnerEhanceData partnerEnhance;
     std::vector<std::string> sensitiveWords;
 };
 

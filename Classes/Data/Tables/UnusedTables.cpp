@@ -14,4 +14,8 @@ void CReportBuffData::readBuffer() {
     readRows([](auto &cells, SReportBuffData &row) { cells(row.id, row.values2); }, &SReportBuffData::id);
 }
 
+void CContinueAnswerData::readBuffer() {
+    readRows([](auto &cells, SContinueAnswerData &row) { cells(row.answers, row.score); });
+}
+
 } // namespace Dunmarrow

@@ -39,4 +39,15 @@ protected:
     void readBuffer() override;
 };
 
+// The score for answers given right in a row.
+struct SContinueAnswerData {
+    std::int32_t answers;
+    std::int32_t score;
+};
+
+class CContinueAnswerData : public CRowTable<SContinueAnswerData> {
+protected:
+    void readBuffer() override;
+};
+
 } // namespace Dunmarrow
