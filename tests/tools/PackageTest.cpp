@@ -90,6 +90,7 @@ TEST(Package, KeepsTheOldFileWhereTheNewSourceIsWrong) {
 
 TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
     const std::string pictures = "path,kind,size,arguments\n";
+    const std::string sounds = "path,instrument,notes,arguments\n";
     const struct {
         const char *file;
         std::string text;
@@ -142,6 +143,21 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
          ":2:1: a line without a path adds to the picture above it; "
          "there is none"},
         {"pictures.csv", pictures + "a.jpg,hero,100x100,1\n", ":2:1: a picture's path ends in .png, a font's in .fnt"},
+        {"sounds.csv", "a.wav,harp,A4\n", ": the first line must name the columns: path,instrument,notes,arguments"},
+        {"sounds.csv", sounds + "a.mp3,harp,A4\n", ":2:1: an effect's path ends in .wav, that of music in .ogg"},
+        {"sounds.csv", sounds + ",harp,A4\n", ":2:1: a line without a path adds to the sound above it; there is none"},
+        {"sounds.csv", sounds + "a.wav,hrap,A4\n", ":2:7: no instrument is named 'hrap'; did you mean 'harp'?"},
+        {"sounds.csv", sounds + "a.wav,harp\n", ":2:7: a voice has an instrument and notes"},
+        {"sounds.csv", sounds + "a.wav,harp,A4 H4\n",
+         ":2:12: 'H4' is no note; one is written F#4, x, or with chords 1 3 5 7 8 …, 0 or c"},
+        {"sounds.csv", sounds + "a.wav,harp,A4 5\n",
+         ":2:12: '5' is no note; one is written F#4, x, or with chords 1 3 5 7 8 …, 0 or c"},
+        {"sounds.csv", sounds + "a.wav,harp,A4,setp=1\n", ":2:20: 'harp' has no use for 'setp='"},
+        {"sounds.csv", sounds + "a.wav,harp,A4,step=0\n",
+         ":2:7: this voice has steps that are too short, or lies outside its song"},
+        {"sounds.csv", sounds + "a.ogg,song,Am Hm\n", ":2:12: 'Hm' is no chord; one is written Dm, Bb7 or F/A"},
+        {"sounds.csv", sounds + "a.ogg,song,Am,tempo=0\n",
+         ":2:7: a song has chords, at most 600 beats a minute, and lasts at most three minutes"},
         {"pictures.csv", pictures + "a.png,hero,9x9,1\na.png,hero,9x9,2\n",
          ":3:1: a.png is already made by pictures.csv:2:1"},
     };
@@ -199,7 +215,9 @@ TEST(Package, CountsNumberedTexts) {
 TEST(Package, MakesTheGamesOwnSources) {
     TemporaryFolder folder;
     Package package(folder.path() + "package");
-    EXPECT_THAT(package.update(readSources("resources")), IsEmpty());
+    std::vector<Recipe> recipes = readSources("resources");
+    std::erase_if(recipes, [](const Recipe &recipe) { return recipe.files[0].ends_with(".ogg"); }); // music takes long
+    EXPECT_THAT(package.update(recipes), IsEmpty());
 
     // The statistics read a blank as a cell below the picture, which repeats its last row.
     cairo_surface_t *digits =

@@ -3,7 +3,7 @@
 #include "tools/pack/BitmapFont.h"
 #include "tools/pack/Csv.h"
 #include "tools/pack/Sheet.h"
-#include "tools/pack/drawing/Arguments.h"
+#include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/kinds.h"
 #include "tools/pack/files.h"
 

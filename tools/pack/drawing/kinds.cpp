@@ -1,6 +1,6 @@
 #include "tools/pack/drawing/kinds.h"
 
-#include "tools/pack/drawing/Arguments.h"
+#include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/cards.h"
 #include "tools/pack/drawing/scenery.h"
 #include "tools/pack/drawing/widgets.h"

@@ -1,4 +1,4 @@
-#include "tools/pack/drawing/Arguments.h"
+#include "tools/pack/Arguments.h"
 
 #include <algorithm>
 

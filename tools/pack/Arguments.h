@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tools/pack/drawing/Look.h"
+#include "tools/pack/Csv.h"
 
 #include <optional>
 
