@@ -1,12 +1,19 @@
 #include "extensions/Studio/GUI/Button.h"
+#include "extensions/Studio/GUI/CheckBox.h"
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/Label.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
 #include "extensions/Studio/GUI/LabelBMFont.h"
 #include "extensions/Studio/GUI/ListView.h"
+#include "extensions/Studio/GUI/LoadingBar.h"
+#include "extensions/Studio/GUI/PageView.h"
 #include "extensions/Studio/GUI/RichText.h"
 #include "extensions/Studio/GUI/Slider.h"
+#include "extensions/Studio/GUI/TextField.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
+#include "extensions/controls/CCEditBox.h"
+#include "extensions/controls/CCScale9Sprite.h"
+#include "platform/TextEntry.h"
 #include "tests/widgets/PackageStage.h"
 
 #include <gtest/gtest.h>
@@ -70,6 +77,10 @@ protected:
 
     void addButtons();
     void addSlider();
+    void addCheckBoxes();
+    void addBars();
+    void addPages();
+    void addFields();
     void addList();
     void addPopup();
     void addTexts();
@@ -106,6 +117,82 @@ void Components::addSlider() {
     slider->loadSlidBallTextures(ball.c_str(), ball.c_str(), ball.c_str());
     slider->setPercent(62);
     place(slider, 1142, 104);
+}
+
+void Components::addCheckBoxes() {
+    text(792, 52, "check box", 22, kSoft);
+    for (int i = 0; i < 4; ++i) {
+        auto *box = CheckBox::create();
+        std::vector<std::string> names;
+        for (const char *number : {"1", "2", "4", "3", "5"})
+            names.push_back(picture(("btn/btn_check_00" + std::string(number)).c_str()));
+        box->loadTextures(names[0].c_str(), names[1].c_str(), names[2].c_str(), names[3].c_str(), names[4].c_str());
+        box->setSelectedState(i != 1);
+        box->setBright(i != 3);
+        box->setFocused(i == 2);
+        place(box, 818 + 58.f * float(i), 104);
+    }
+}
+
+void Components::addBars() {
+    text(792, 172, "loading bars", 22, kSoft);
+    constexpr int kPercents[] = {65, 90, 30};
+    for (int i = 0; i < 3; ++i) {
+        const float x = 955, y = 204 + 32.f * float(i);
+        auto *groove = ImageView::create();
+        groove->loadTexture(picture("pic/pic_bar_001").c_str());
+        place(groove, x, y);
+        auto *bar = LoadingBar::create();
+        bar->loadTexture(picture(("pic/pic_bar_00" + std::to_string(i + 2)).c_str()).c_str());
+        bar->setDirection(i == 2 ? LoadingBarType::right : LoadingBarType::left);
+        bar->setPercent(kPercents[i]);
+        place(bar, x, y);
+    }
+}
+
+void Components::addPages() {
+    text(1160, 172, "page view, half way", 22, kSoft);
+    auto *pages = PageView::create();
+    pages->setSize(CCSize(330, 76));
+    pages->setAnchorPoint(CCPoint(0, 1));
+    for (const char *name : {"Chapter 1", "Chapter 2"}) {
+        auto *sheet = Layout::create();
+        sheet->setBackGroundImageScale9Enabled(true);
+        sheet->setBackGroundImage(picture("pic/pic_row_001").c_str());
+        pages->addPage(sheet);
+        text(30, 36, name, 26, kInk, sheet);
+    }
+    place(pages, 1160, 198);
+    stage.frame();
+    pages->scrollToPage(1);
+    stage.frames(6);
+    pages->unscheduleUpdate();
+}
+
+void Components::addFields() {
+    text(792, 338, "edit box: empty, filled, being edited", 22, kSoft);
+    extension::CCEditBox *box = nullptr;
+    for (int i = 0; i < 3; ++i) {
+        auto *ground = extension::CCScale9Sprite::create(picture("pic/pic_ditu_038").c_str());
+        box = extension::CCEditBox::create(CCSize(224, 67), ground);
+        box->setFontName("any");
+        box->setFontSize(28);
+        box->setFontColor(kInk);
+        box->setPlaceholderFontColor(kFaint);
+        box->setPlaceHolder("Account");
+        box->setText(i ? "ailsa" : "");
+        box->setPosition(CCPoint(904 + 240.f * float(i), page->getSize().height - 392));
+        page->addNode(box);
+    }
+    auto *field = TextField::create();
+    field->setText("text field");
+    field->setFontSize(26);
+    field->setColor(kInk);
+    place(field, 1380, 104);
+    stage.frame();
+    stage.tap(box->getPosition());
+    platform::TextEntry::responder()->pressEditKey(platform::EditKey::left, false);
+    platform::TextEntry::responder()->pressEditKey(platform::EditKey::left, true);
 }
 
 void Components::addList() {
@@ -219,9 +306,13 @@ void Components::addTexts() {
 TEST_F(Components, lookLikeTheLook) {
     addButtons();
     addSlider();
+    addCheckBoxes();
+    addBars();
+    addPages();
     addList();
     addPopup();
     addTexts();
+    addFields();
     stage.frames(2);
     stage.savePicture("widgets");
     EXPECT_EQ(stage.pixel(70, 1170), ccc3(0xFF, 0xB5, 0x26)) << "the gold button's face";
