@@ -108,5 +108,6 @@ TEST(SevenDayTables, FillTheCarnival) {
                 ElementsAre("[E][ORVEL]: ASSERT: {SetRewardFlag, 67}", "[E][ORVEL]: ASSERT: {SetRewardFlag, 67}"));
     tasks.clearPlayerMarks();
     EXPECT_EQ(tasks.GetSevenDayFinishReward(), 0);
+    carnival.clearPlayerMarks();
     EXPECT_EQ(carnival.getOpenDay(), 0);
 }

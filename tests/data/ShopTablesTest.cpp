@@ -30,7 +30,7 @@ TEST(ShopTables, AnswerForTheChosenShop) {
     EXPECT_TRUE(shop.IsShopCanBuy(0));
     shop.setPkShopBuyTime(100, 1);
     EXPECT_FALSE(shop.IsShopCanBuy(0));
-    shop.clearPlayerMarks();
+    shop.clearPkShopBuyTimes();
     EXPECT_TRUE(shop.IsShopCanBuy(0));
     EXPECT_FALSE(shop.IsShopCanBuy(1));
     LogLines log;

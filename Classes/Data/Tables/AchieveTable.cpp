@@ -53,7 +53,7 @@ void CAchieveBaseDataList::readBuffer() {
 }
 
 void CAchieveBaseDataList::rowRead(strAchieveItem &row) {
-    const int position = static_cast<int>(&row - rows().data());
+    const int position = indexOf(row);
     if (row.id != position + 1)
         gameLog::assertion("readBuffer", __LINE__);
     if (row.kind < 0 || row.kind >= kKinds)
@@ -75,7 +75,7 @@ strAchieveItem *CAchieveBaseDataList::select(Kind &kind) {
         kind.current = kind.end - 1;
         return nullptr;
     }
-    kind.current = static_cast<int>(&*next - rows().data());
+    kind.current = indexOf(*next);
     next->GetProgress();
     return &*next;
 }

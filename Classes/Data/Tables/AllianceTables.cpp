@@ -11,7 +11,7 @@ void CAllianceLvlData::readBuffer() {
 }
 
 void CAllianceLvlData::rowRead(SAllianceLvlData &row) {
-    if (&row != rows().data()) {
+    if (indexOf(row) > 0) {
         SAllianceLvlData &previous = *(&row - 1);
         previous.goodsIncrease = row.goodsCount - previous.goodsCount;
     }

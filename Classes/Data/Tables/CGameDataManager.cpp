@@ -209,7 +209,7 @@ void CGameDataManager::InitAllData() {
 void CGameDataManager::clearPlayerMarks() {
     m_tables->achievements.clearPlayerMarks();
     m_tables->chapterRewards.clearPlayerMarks();
-    m_tables->scoreShop.clearPlayerMarks();
+    m_tables->scoreShop.clearPkShopBuyTimes();
     m_tables->crazyAdventure.clearPlayerMarks();
     m_tables->sevenDays.clearPlayerMarks();
     m_tables->battleValueActivities.clearPlayerMarks();
@@ -470,6 +470,10 @@ bool CGameDataManager::IsShopCanBuy(int position) const {
 
 void CGameDataManager::setPkShopBuyTime(int goodsId, int count) {
     m_tables->scoreShop.setPkShopBuyTime(goodsId, count);
+}
+
+void CGameDataManager::clearPkShopBuyTimes() {
+    m_tables->scoreShop.clearPkShopBuyTimes();
 }
 
 const SPkRobootData *CGameDataManager::GetPkRobootData(int id) const {

@@ -169,6 +169,7 @@ public:
     const SPkScoreShopData *GetPkShopData(int position) const;
     bool IsShopCanBuy(int position) const;
     void setPkShopBuyTime(int goodsId, int count); // adds the count
+    void clearPkShopBuyTimes();                    // before the server's list of them is applied
 
     // Arena, alliance, wizard contest
     const SPkRobootData *GetPkRobootData(int id) const;

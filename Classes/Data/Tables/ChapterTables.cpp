@@ -14,7 +14,7 @@ void CChapterBaseDataList::readBuffer() {
 }
 
 void CChapterBaseDataList::rowRead(SChapterBaseData &row) {
-    row.index = static_cast<std::int32_t>(&row - rows().data());
+    row.index = indexOf(row);
     row.positionInGroup = 1;
     row.maxStars = 3 * static_cast<std::int32_t>(std::ranges::count_if(row.missions, std::identity()));
     if (row.index == 0)
@@ -85,7 +85,7 @@ void CBattleLvRewardData::rowRead(SBattleLvRewardData &row) {
     if (!group)
         return;
     if (group->count == 0)
-        group->first = static_cast<std::int32_t>(&row - rows().data()) + 1;
+        group->first = indexOf(row) + 1;
     group->count += 1;
 }
 

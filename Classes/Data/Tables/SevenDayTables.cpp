@@ -34,7 +34,6 @@ void CSevenDayCarnivalData::SetRewardFlag(int position, bool claimed) {
 void CSevenDayCarnivalData::clearPlayerMarks() {
     for (SSevenDayCarnivalData &task : rows())
         task.claimed = false;
-    CSevenDayUIData::getInstance().clearPlayerMarks();
 }
 
 void CSevenDayAllAwardData::readBuffer() {

@@ -11,7 +11,7 @@ void CSpkScoreShopData::readBuffer() {
 }
 
 void CSpkScoreShopData::rowRead(SPkScoreShopData &row) {
-    row.position = static_cast<std::int32_t>(&row - rows().data());
+    row.position = indexOf(row);
     for (int type = kRandomShop - 1; type >= 0; --type)
         if (row.id >= kShopBaseIds[type]) {
             m_goodsCounts[type] += 1;
@@ -43,7 +43,7 @@ void CSpkScoreShopData::setPkShopBuyTime(int id, int count) {
         goods->bought += count;
 }
 
-void CSpkScoreShopData::clearPlayerMarks() {
+void CSpkScoreShopData::clearPkShopBuyTimes() {
     for (SPkScoreShopData &goods : rows())
         goods.bought = 0;
 }

@@ -31,8 +31,7 @@ public:
     bool IsShopCanBuy(int position) const;
 
     void setPkShopBuyTime(int id, int count); // adds to what was bought
-    // Before the server tells what a player has bought.
-    void clearPlayerMarks();
+    void clearPkShopBuyTimes();               // before the server tells what was bought, in all four shops
 
 protected:
     void readBuffer() override;
