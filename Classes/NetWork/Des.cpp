@@ -1,8 +1,8 @@
 #include "Classes/NetWork/Des.h"
 
-#include <algorithm>
-#include <bit>
+#include <cstddef>
 #include <span>
+#include <utility>
 
 // The tables of the standard (FIPS 46-3). They count bits from 1, the highest first.
 static constexpr std::uint8_t kInitial[] = {58, 50, 42, 34, 26, 18, 10, 2, 60, 52, 44, 36, 28, 20, 12, 4,
