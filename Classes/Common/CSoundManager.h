@@ -22,7 +22,7 @@ namespace Dunmarrow {
 
 class CSoundManager {
 public:
-    static CSoundManager *getInstance();
+    static CSoundManager &getInstance();
 
     void handSound(int kind, int soundId, int action); // kind 0 effect, 1 music; action 1 plays, others aren't there
     void playMusic(int soundId);                       // goes on if it is the one that plays
@@ -33,8 +33,7 @@ public:
     void SetEffectVolume(int volume);
 
 private:
-    int m_iCurMusicID = 0; // 0 none
-    bool m_iMusicPreloaded = false;
+    int m_iCurMusicID = 0; // 0: none
 };
 
 } // namespace Dunmarrow

@@ -1,5 +1,6 @@
 #include "Classes/Common/ClientSettings.h"
 
+#include "Classes/Common/CSoundManager.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/SearchPaths.h"
 #include "Classes/Common/SettingsObject.h"
@@ -64,6 +65,7 @@ void readMusicSettings() {
         if (size < sizeof values)
             CCLog("%s is cut short; what it lacks keeps its value", musicPath().c_str());
     }
+    ApplySoundVolume();
 }
 
 void writeMusicSettings() {

@@ -5,7 +5,7 @@
 #include "audio/SimpleAudioFacade.h"
 #include "platform/Life.h"
 #include "platform/MainQueue.h"
-#include "tests/audio/Listening.h"
+#include "tests/support/Listening.h"
 
 #include <latch>
 

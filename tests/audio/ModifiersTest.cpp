@@ -1,6 +1,6 @@
 #include "audio/CDPropertyModifier.h"
 
-#include "tests/audio/Listening.h"
+#include "tests/support/Listening.h"
 
 #include <AL/al.h>
 

@@ -3,7 +3,7 @@
 #include "audio/CDBufferManager.h"
 #include "audio/CDSoundEngine.h"
 #include "engine/files/CCFileUtils.h"
-#include "tests/audio/Listening.h"
+#include "tests/support/Listening.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "audio/CDSoundEngine.h"
 
 #include "audio/CDSoundSource.h"
-#include "tests/audio/Listening.h"
+#include "tests/support/Listening.h"
 
 #include <AL/al.h>
 

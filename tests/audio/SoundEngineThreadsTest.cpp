@@ -3,7 +3,7 @@
 #include "audio/CDSoundEngine.h"
 #include "platform/MainQueue.h"
 #include "platform/Notices.h"
-#include "tests/audio/Listening.h"
+#include "tests/support/Listening.h"
 
 #include <latch>
 #include <thread>

@@ -1,6 +1,7 @@
 #include "Classes/Common/ClientSettings.h"
 
 #include "Classes/Common/SearchPaths.h"
+#include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -23,7 +24,10 @@ protected:
         CCFileUtils::sharedFileUtils()->addSearchPath(folder.path());
         forget();
     }
-    ~ClientSettings() override { CCFileUtils::purgeFileUtils(); }
+    ~ClientSettings() override {
+        OrvelSound::SimpleAudioEngine::end(); // it was told the volumes
+        CCFileUtils::purgeFileUtils();
+    }
 
     // As at the program's start.
     static void forget() {

@@ -1,0 +1,121 @@
+#include "Classes/Common/CSoundManager.h"
+
+#include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameLog.h"
+#include "Classes/Common/SearchPaths.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/SoundTable.h"
+#include "audio/SimpleAudioEngine.h"
+
+#include <algorithm>
+
+using Dunmarrow::CGameDataManager;
+using Dunmarrow::CSoundManager;
+
+std::int32_t g_iSoundPreloadCount = 0;
+
+static OrvelSound::SimpleAudioEngine *engine() {
+    return OrvelSound::SimpleAudioEngine::sharedEngine();
+}
+
+const char *GetSoundPath(const char *fileName) {
+    switch (PlatformType) {
+    case 1:
+        return formatString("sound/win/%s", fileName);
+    case 2:
+        return formatString("sound/android/%s", fileName);
+    case 3:
+        return formatString("sound/ios/%s", fileName);
+    default:
+        return nullptr;
+    }
+}
+
+// Null for a sound without a file.
+static const char *pathOf(const Dunmarrow::strSoundBaseData &sound) {
+    return isNonEmptyString(sound.file) ? GetSoundPath(sound.file) : nullptr;
+}
+
+void preloadAllSoundEffect() {
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    const int count = tables.GetSoundBaseDataNum();
+    for (int i = 0; i < count; ++i) {
+        const Dunmarrow::strSoundBaseData *sound = tables.GetSoundBaseDataByArray(static_cast<unsigned int>(i));
+        const char *path = sound->loop == 0 ? pathOf(*sound) : nullptr;
+        if (path)
+            engine()->preloadEffect(path);
+        ++g_iSoundPreloadCount;
+        g_iLoadingStage = 2;
+    }
+}
+
+void PlayGameSound(int kind, int soundId, int action) {
+    CSoundManager::getInstance().handSound(kind, soundId, action);
+}
+
+void ApplySoundVolume() {
+    CSoundManager::getInstance().ApplyVolume();
+}
+
+void SetMusicVolume(int volume) {
+    CSoundManager::getInstance().SetMusicVolume(volume);
+}
+
+void SetEffectVolume(int volume) {
+    CSoundManager::getInstance().SetEffectVolume(volume);
+}
+
+CSoundManager &CSoundManager::getInstance() {
+    static CSoundManager s_instance;
+    return s_instance;
+}
+
+void CSoundManager::handSound(int kind, int soundId, int action) {
+    if (kind != 0 && kind != 1)
+        return;
+    if (action != 1)
+        logAssert();
+    else if (kind == 0)
+        playEffect(soundId);
+    else
+        playMusic(soundId);
+}
+
+void CSoundManager::playMusic(int soundId) {
+    if (soundId == 0 || soundId == m_iCurMusicID || MusicEnabled == 0)
+        return;
+    m_iCurMusicID = 0;
+    const strSoundBaseData *sound = CGameDataManager::getInstance().GetSoundBaseDataByMap(soundId);
+    if (!sound)
+        return logTips("can't find the music ID");
+    const char *path = pathOf(*sound);
+    if (!path)
+        return;
+    engine()->playBackgroundMusic(path, sound->loop != 0);
+    m_iCurMusicID = soundId;
+}
+
+void CSoundManager::playEffect(int soundId) {
+    if (EffectsEnabled == 0)
+        return;
+    const strSoundBaseData *sound = CGameDataManager::getInstance().GetSoundBaseDataByMap(soundId);
+    const char *path = sound ? pathOf(*sound) : nullptr;
+    if (path)
+        engine()->playEffect(path, sound->loop != 0);
+}
+
+void CSoundManager::ApplyVolume() {
+    engine()->setEffectsVolume(static_cast<float>(EffectsVolume) / 100);
+    engine()->setBackgroundMusicVolume(static_cast<float>(MusicVolume) / 100);
+}
+
+void CSoundManager::SetMusicVolume(int volume) {
+    MusicVolume = std::clamp(volume, 0, 100);
+    ApplyVolume();
+}
+
+void CSoundManager::SetEffectVolume(int volume) {
+    EffectsVolume = std::clamp(volume, 0, 100);
+    ApplyVolume();
+}
