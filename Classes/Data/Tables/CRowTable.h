@@ -64,25 +64,20 @@ protected:
     // one.
     template <class Cells>
     void readRows(Cells cells) {
-        makeRows(cells);
-        readEach(cells, [this](Row &row) { rowRead(row); });
+        if (readWholeRows(cells).size() < m_records.size())
+            throw typename CProperty::Unreadable();
     }
 
     // `key` gives a row's key: a member or a function.
     template <class Cells, class Key>
     void readRows(Cells cells, Key key, SameKey sameKey = SameKey::FirstWins) {
-        makeRows(cells);
-        m_index.reserve(m_records.size());
-        try {
-            readEach(cells, [&](Row &row) {
-                m_index.emplace_back(std::invoke(key, row), &row - m_records.data());
-                rowRead(row);
-            });
-        } catch (...) {
-            sortIndex(sameKey);
-            throw;
-        }
+        const std::span<Row> whole = readWholeRows(cells);
+        m_index.reserve(whole.size());
+        for (const Row &row : whole)
+            m_index.emplace_back(std::invoke(key, row), indexOf(row));
         sortIndex(sameKey);
+        if (whole.size() < m_records.size())
+            throw typename CProperty::Unreadable();
     }
 
     std::span<Row> rows() { return m_records; }
@@ -178,32 +173,35 @@ private:
         }
     }
 
-    // A count that the file cannot hold is refused before it decides how much memory is taken.
+    // The count of a damaged file must not decide how much memory is taken: there are no more rows than have room in
+    // the file, and one that is cut short.
     template <class Cells>
     void makeRows(Cells &cells) {
-        const std::size_t count = static_cast<std::uint32_t>(this->GetBaseDataNum());
         SmallestSize smallest;
         Row any{};
         cells(smallest, any);
+        const std::size_t most = this->bytesLeft() / smallest.bytes + 1;
+        const std::size_t count = std::min<std::size_t>(static_cast<std::uint32_t>(this->GetBaseDataNum()), most);
         this->setBaseDataNum(0);
-        if (count > this->bytesLeft() / smallest.bytes)
-            throw typename CProperty::Unreadable();
         m_records.resize(count);
         this->setBaseDataNum(count);
     }
 
-    template <class Cells, class Done>
-    void readEach(Cells &cells, Done done) {
+    // Up to the one that the file cuts short.
+    template <class Cells>
+    std::span<Row> readWholeRows(Cells &cells) {
+        makeRows(cells);
         Reader reader{*this};
         for (Row &row : m_records) {
             try {
                 cells(reader, row);
             } catch (...) {
                 row = {};
-                throw;
+                return {m_records.data(), &row};
             }
-            done(row);
+            rowRead(row);
         }
+        return m_records;
     }
 
     void sortIndex(SameKey sameKey) {
