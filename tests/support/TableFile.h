@@ -12,6 +12,9 @@
 // A table's file, written cell by cell: whole numbers, floats, texts, and arrays of them.
 class TableFile {
 public:
+    // Few readers ask for the number of columns.
+    explicit TableFile(int columns = 0) : m_columns(columns) {}
+
     template <class... Cells>
     TableFile &row(const Cells &...cells) {
         m_rows += 1;
@@ -19,7 +22,9 @@ public:
         return *this;
     }
 
-    std::string bytes() const { return word(1) + word(m_rows) + word(0) + m_cells; }
+    std::string bytes() const {
+        return word(1) + word(m_rows) + word(m_columns) + std::string(4 * m_columns, '\0') + m_cells;
+    }
 
     bool load(Dunmarrow::CProperty &table) const {
         const TemporaryFolder folder;
@@ -50,6 +55,7 @@ private:
                 append(element);
     }
 
+    std::int32_t m_columns;
     std::int32_t m_rows = 0;
     std::string m_cells;
 };

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace orvel2d::extension {
@@ -22,6 +23,7 @@ class CAchieveBaseDataList;
 class CAwardBaseData;
 class CChargeExtraBaseData;
 class CEffectAnimationData;
+class CProperty;
 struct ActivityItem;
 struct S30DaysDebrisData;
 struct SActivityBasicData;
@@ -90,6 +92,8 @@ public:
     ~CGameDataManager();
 
     void InitAllData();
+    // Each table with the name of its file, data/NAME.dat, in the order of loading.
+    std::vector<std::pair<std::string, CProperty *>> tables();
     // Another player signs in: what this one bought, reached and received is forgotten, the random shop's offer too.
     void clearPlayerMarks();
 
