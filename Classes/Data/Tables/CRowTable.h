@@ -72,6 +72,7 @@ protected:
     template <class Cells, class Key>
     void readRows(Cells cells, Key key, SameKey sameKey = SameKey::FirstWins) {
         const std::span<Row> whole = readWholeRows(cells);
+        m_index.clear();
         m_index.reserve(whole.size());
         for (const Row &row : whole)
             m_index.emplace_back(std::invoke(key, row), indexOf(row));
@@ -183,7 +184,7 @@ private:
         const std::size_t most = this->bytesLeft() / smallest.bytes + 1;
         const std::size_t count = std::min<std::size_t>(static_cast<std::uint32_t>(this->GetBaseDataNum()), most);
         this->setBaseDataNum(0);
-        m_records.resize(count);
+        m_records = std::vector<Row>(count);
         this->setBaseDataNum(count);
     }
 
