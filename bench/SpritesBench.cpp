@@ -1,16 +1,14 @@
 // The frame that decides the game's speed: many small pictures, all moving and turning. BareGL is the measure: the same
 // picture with nothing between the program and the GL.
 
+#include "bench/measureFrames.h"
 #include "engine/nodes/CCScene.h"
 #include "engine/nodes/CCSprite.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/platform/ios/EAGLView.h"
 #include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/CCTexture2D.h"
-#include "tests/support/Allocations.h"
 #include "tests/support/Stage.h"
-
-#include <benchmark/benchmark.h>
 
 using namespace orvel2d;
 
@@ -38,23 +36,6 @@ StrongRef<CCTexture2D> picture() {
     texture->initWithData(pixels.data(), kCCTexture2DPixelFormat_RGBA8888, kPictureSize, kPictureSize,
                           CCSize(kPictureSize, kPictureSize));
     return texture;
-}
-
-// Frames of one kind, each finished before the next begins.
-template <class Frame>
-void measure(benchmark::State &state, Frame frame) {
-    int number = 0;
-    const auto next = [&] {
-        frame(number++);
-        glFinish();
-    };
-    for (int i = 0; i < 3; ++i)
-        next(); // what is made on first use
-    const std::size_t before = allocationCount();
-    for (auto _ : state)
-        next();
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocationCount() - before), benchmark::Counter::kAvgIterations);
 }
 
 // One quad in a buffer, and for each picture its place and a draw call.
@@ -119,7 +100,7 @@ private:
 void BareGL(benchmark::State &state) {
     Stage stage(kWidth, kHeight);
     const BareQuads quads(int(state.range(0)));
-    measure(state, [&](int frame) {
+    measureFrames(state, [&](int frame) {
         quads.draw(frame);
         EAGLView::sharedEGLView()->swapBuffers();
     });
@@ -133,7 +114,7 @@ void drawSprites(benchmark::State &state, Stage &stage, CCNode &parent, CCTextur
         parent.addChild(sprite);
         sprites.push_back(sprite);
     }
-    measure(state, [&](int frame) {
+    measureFrames(state, [&](int frame) {
         for (int i = 0; i < int(sprites.size()); ++i) {
             const auto [x, y, degrees] = placing(i, frame);
             sprites[i]->setPosition(x, y);
@@ -167,7 +148,7 @@ void IdleTree(benchmark::State &state) {
         nodes[i / 10]->addChild(node, i % 3 - 1);
         nodes.push_back(node);
     }
-    measure(state, [&](int) { stage.scene()->visit(); });
+    measureFrames(state, [&](int) { stage.scene()->visit(); });
 }
 
 BENCHMARK(BareGL)->Arg(1000)->Arg(5000)->Arg(20000)->Unit(benchmark::kMillisecond)->UseRealTime();

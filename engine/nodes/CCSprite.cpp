@@ -400,6 +400,8 @@ void CCSprite::updateTransform() {
 }
 
 void CCSprite::draw() {
+    if (m_rect.size.width == 0 || m_rect.size.height == 0)
+        return; // buttons without a title, texts still to come
     setUpDraw();
     ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
     ccGLBindTexture2D(m_texture->getName());
