@@ -10,24 +10,26 @@ namespace Dunmarrow::GameNet {
 #pragma pack(push, 1)
 
 struct SSCHero {
+    static constexpr int kCombinations = 4;
+
     std::uint16_t id;
     std::uint64_t uniqueCode;
     std::uint8_t evolutionStep = 0;
     std::uint16_t rankUpLevel = 0;
     std::uint16_t rankUpExp = 0;
     std::uint16_t level = 1;
-    std::int16_t position = -1;             // in the formation; -1: none
-    std::uint16_t combinations[4] = {};     // ids of the active ones; 0: none
-    std::uint16_t skillLevels[4] = {};      // 0 counts as 1
-    std::uint64_t equipUniqueCodes[4] = {}; // worn in the slots 1 to 4; 0: none
+    std::int16_t position = -1;                     // in the formation; -1: none
+    std::uint16_t combinations[kCombinations] = {}; // ids of the active ones; 0: none
+    std::uint16_t skillLevels[4] = {};              // 0 counts as 1
+    std::uint64_t equipUniqueCodes[4] = {};         // worn in the slots 1 to 4; 0: none
 };
 
 struct SSCEquip {
     std::uint16_t id;
     std::uint64_t uniqueCode;
-    std::uint8_t unused10[2];
-    std::uint16_t level;
-    std::uint8_t refineLevel;
+    std::uint8_t unused10[2] = {};
+    std::uint16_t level = 0;
+    std::uint8_t refineLevel = 0;
 };
 
 struct SSCItem {

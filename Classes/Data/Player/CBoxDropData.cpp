@@ -1,5 +1,7 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 
+#include "Classes/Common/fit.h"
+
 #include <algorithm>
 
 namespace Dunmarrow {
@@ -26,7 +28,7 @@ void CBoxDropData::AddDropItem(int kind, int id, int count) {
     if (same == m_total.end())
         m_total.push_back(makeDrop(kind, id, count));
     else
-        same->count = static_cast<std::int32_t>(std::min<std::int64_t>(std::int64_t{same->count} + count, INT32_MAX));
+        same->count = fit<std::int32_t>(std::int64_t{same->count} + count);
 }
 
 void CBoxDropData::AddRunDropItem(int kind, int id, int count) {

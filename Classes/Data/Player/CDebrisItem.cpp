@@ -1,12 +1,11 @@
 #include "Classes/Data/Player/CDebrisItem.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/Data/Tables/HeroTables.h"
-
-#include <algorithm>
 
 namespace Dunmarrow::Data {
 
@@ -22,8 +21,7 @@ static const SHeroBaseData *firstFormOf(int heroId) {
 void CDebrisItem::CreateOrAddDebris(const GameNet::SSAwardItem &award) {
     CPlayer &player = CPlayer::getInstance();
     if (CDebrisItem *owned = player.GetDebrisById(award.kind, award.id)) {
-        owned->SetDebrisPileNum(
-            static_cast<int>(std::min<std::int64_t>(std::int64_t{owned->GetDebrisPileNum()} + award.count, INT32_MAX)));
+        owned->SetDebrisPileNum(fit<int>(std::int64_t{owned->GetDebrisPileNum()} + award.count));
         return;
     }
     const SHeroBaseData *hero = award.kind == AwardHeroDebris ? firstFormOf(award.id) : nullptr;
@@ -32,7 +30,7 @@ void CDebrisItem::CreateOrAddDebris(const GameNet::SSAwardItem &award) {
     if (award.count <= 0 || (!hero && !equip))
         return;
     const GameNet::SSCDebris record = {static_cast<std::uint16_t>(hero ? hero->id : award.id), award.kind,
-                                       static_cast<std::uint16_t>(std::min<int>(award.count, UINT16_MAX))};
+                                       fit<std::uint16_t>(award.count)};
     player.AddDebris(std::unique_ptr<CDebrisItem>(new CDebrisItem(record, hero, equip)));
 }
 
@@ -54,7 +52,7 @@ void CDebrisItem::SetDebrisPileNum(int count) {
         player.DestoryOneDebris(this);
         return;
     }
-    m_record.count = static_cast<std::uint16_t>(std::min<int>(count, UINT16_MAX));
+    m_record.count = fit<std::uint16_t>(count);
     player.OnDebrisChanged();
 }
 

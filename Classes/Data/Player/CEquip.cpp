@@ -1,5 +1,6 @@
 #include "Classes/Data/Player/CEquip.h"
 
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 
@@ -67,13 +68,13 @@ int CEquip::GetSellPrice() const {
         if (const auto *cost = costOf(tables().GetEquipEhanceDataByLvl(level)->costs, GetQuality()))
             spent += *cost;
     forEachRefineCost(*this, [&](const SEquipRefineData::Cost &cost) { spent += cost.gold; });
-    return static_cast<int>(std::min<std::int64_t>(spent / 2 + m_base.sellPrice, INT32_MAX));
+    return fit<int>(spent / 2 + m_base.sellPrice);
 }
 
 int CEquip::GetRefineSellValue() const {
     std::int64_t spent = 0;
     forEachRefineCost(*this, [&](const SEquipRefineData::Cost &cost) { spent += cost.itemCount; });
-    return static_cast<int>(std::min<std::int64_t>(spent / 2 + m_base.decompose[0].baseCount, INT32_MAX));
+    return fit<int>(spent / 2 + m_base.decompose[0].baseCount);
 }
 
 void CEquip::SetOwner(CHero *hero) {

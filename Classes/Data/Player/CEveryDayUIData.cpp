@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/TaskTables.h"
@@ -74,8 +75,7 @@ void CEveryDayUIData::AddTaskProgress(int type, int amount) {
     if (type < 0 || type >= kSlots || !m_slots[type].task || m_slots[type].isReceived)
         return;
     TaskSlot &slot = m_slots[type];
-    slot.progress =
-        static_cast<std::uint8_t>(std::clamp<std::int64_t>(std::int64_t{slot.progress} + amount, 0, UINT8_MAX));
+    slot.progress = fit<std::uint8_t>(std::int64_t{slot.progress} + amount);
     if (slot.isReached())
         moveTask(type, true);
 }

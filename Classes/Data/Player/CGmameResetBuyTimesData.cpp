@@ -1,13 +1,13 @@
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace Dunmarrow {
@@ -43,10 +43,10 @@ void CGmameResetBuyTimesData::changeMissionChallengeTimes(std::uint32_t missionI
     if (isNew)
         record = {missionId, 1, 0, 0};
     else if (kind == 1)
-        record.attempts = static_cast<std::uint8_t>(std::clamp(record.attempts + count, 0, UINT8_MAX));
+        record.attempts = fit<std::uint8_t>(std::int64_t{record.attempts} + count);
     else if (kind == 2) {
         record.attempts = 0;
-        record.resets = static_cast<std::uint8_t>(std::min(record.resets + 1, UINT8_MAX));
+        record.resets = fit<std::uint8_t>(record.resets + 1);
     }
 }
 
@@ -131,7 +131,7 @@ void CGmameResetBuyTimesData::changeActivityChallengeTimes(std::uint16_t activit
     GameNet::_SSCActivityInfo *record = activityToChange(activityId);
     if (!record)
         return;
-    record->challenges = static_cast<std::uint8_t>(std::min(record->challenges + 1, UINT8_MAX));
+    record->challenges = fit<std::uint8_t>(record->challenges + 1);
     if (!tables().GetGameActivity(activityId))
         gameLog::assertion("changeActivityChallengeTimes", 280);
 }
@@ -141,7 +141,7 @@ void CGmameResetBuyTimesData::resertActivityChallenge(std::uint16_t activityId) 
     if (!record)
         return;
     record->challenges = 0;
-    record->resets = static_cast<std::uint8_t>(std::min(record->resets + 1, UINT8_MAX));
+    record->resets = fit<std::uint8_t>(record->resets + 1);
     if (!tables().GetGameActivity(activityId))
         gameLog::assertion("resertActivityChallenge", 292);
 }

@@ -56,7 +56,7 @@ std::unique_ptr<CHero> CHero::createFromRecord(const GameNet::SSCHero *record, b
     for (int slot = 0; slot < kSkillSlots; ++slot)
         hero->SetSkillById(base->skillIds[slot], slot, std::max<int>(record->skillLevels[slot], 1));
     if (isOfOtherPlayer)
-        hero->InitPvpCollocation(record->combinations);
+        hero->InitPvpCollocation(*record);
     hero->SetShengGeLvl(record->rankUpLevel);
     hero->SetShengGeExp(record->rankUpExp);
     for (int slot = 1; slot <= kEquipSlots; ++slot)

@@ -160,7 +160,7 @@ private:
     void CalcPassiveSkillOnDeckChange(bool joins);
 
     void SetCollocation(const SHeroCollocationItem &bonus, bool isActive);
-    void InitPvpCollocation(const std::uint16_t (&ids)[4]);
+    void InitPvpCollocation(const GameNet::SSCHero &record);
 
     const SHeroBaseData &m_base;
     std::uint16_t m_level = 0;

@@ -74,11 +74,11 @@ void CHero::UpdateCollocation() {
     }
 }
 
-void CHero::InitPvpCollocation(const std::uint16_t (&ids)[4]) {
+void CHero::InitPvpCollocation(const GameNet::SSCHero &record) {
     m_collocations.clear();
-    for (const int id : ids)
-        if (id != 0)
-            m_collocations.push_back(id);
+    for (int i = 0; i < record.kCombinations; ++i)
+        if (record.combinations[i] != 0)
+            m_collocations.push_back(record.combinations[i]);
     for (const SHeroCollocationItem &bonus : collocationsOf(GetID()))
         if (IsCollocationActive(bonus.id) && bonus.property >= MaxHp && bonus.property <= Defence)
             m_collocationPercents[bonus.property] += bonus.value;

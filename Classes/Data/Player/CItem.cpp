@@ -1,9 +1,8 @@
 #include "Classes/Data/Player/CItem.h"
 
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
-
-#include <algorithm>
 
 namespace Dunmarrow::Data {
 
@@ -24,7 +23,7 @@ std::unique_ptr<CItem> CItem::CreateItemByID(int itemId, std::uint64_t uniqueCod
 }
 
 void CItem::SetPileNum(int count) {
-    m_count = static_cast<std::uint16_t>(std::clamp<int>(count, 0, UINT16_MAX));
+    m_count = fit<std::uint16_t>(count);
     if (m_count == 0)
         CPlayer::getInstance().DestoryItem(GetUniqueCode());
 }

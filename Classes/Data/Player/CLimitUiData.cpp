@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CLimitUiData.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 
@@ -56,8 +57,7 @@ void CLimitUiData::addLimitProgress(int kind, int amount) {
         logAssert();
         return;
     }
-    const std::int64_t progress = std::int64_t{m_kinds[kind].progress} + amount;
-    setLimitProgress(kind, static_cast<int>(std::clamp<std::int64_t>(progress, INT32_MIN, INT32_MAX)));
+    setLimitProgress(kind, fit<int>(std::int64_t{m_kinds[kind].progress} + amount));
 }
 
 void CLimitUiData::setLimitCDTime(int kind, int seconds) {

@@ -417,7 +417,7 @@ bool CPlayer::HasFriendRedPoint() const {
 int CPlayer::GetGiveFriendTiliTimes(int kind) const {
     if (kind != 0 && kind != 1)
         return 0;
-    return std::clamp(m_levelRow->giftLimits[kind] - m_record.staminaGifts[kind], 0, UINT8_MAX);
+    return fit<std::uint8_t>(std::int64_t{m_levelRow->giftLimits[kind]} - m_record.staminaGifts[kind]);
 }
 
 void CPlayer::DecGiveFriendTiliTimes(int kind) {

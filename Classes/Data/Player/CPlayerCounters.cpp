@@ -43,7 +43,7 @@ std::tm CPlayerCounters::GetServerGmTime() const {
 enum EventCount { DiamondsSpent = 12, GoldSpent = 13, GoldGained = 15, Recharged = 17 };
 
 static void countForEvents(EventCount kind, std::int64_t amount) {
-    const int counted = static_cast<int>(std::min<std::int64_t>(amount, INT32_MAX));
+    const int counted = fit<int>(amount);
     CSevenDayUIData::getInstance().addSevenDayTypeProgress(kind, counted);
     CLimitUiData::getInstance().addLimitProgress(kind, counted);
 }

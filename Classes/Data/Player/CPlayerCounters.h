@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Classes/Common/fit.h"
 #include "Classes/NetWork/PlayerRecords.h"
 
-#include <algorithm>
 #include <cstdint>
 #include <ctime>
 #include <limits>
@@ -166,11 +166,6 @@ public:
     void SetChatForbidAccumulation(int count) { m_record.chatForbidCount = count; }
 
 protected:
-    template <class Number>
-    static Number fit(std::int64_t value) {
-        using Limits = std::numeric_limits<Number>;
-        return static_cast<Number>(std::clamp<std::int64_t>(value, Limits::min(), Limits::max()));
-    }
     template <class Number>
     static Number sum(Number value, std::int64_t amount) {
         return fit<Number>(value + amount);

@@ -16,21 +16,22 @@ public:
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
     // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
-    virtual void onPlayerChanged() {}
-    virtual void onSkillPointsChanged() {}
-    virtual void onLevelSet(bool hasRisen) {}
-    virtual void onHeroPutOnDeck(int position, CHero &hero) {}
-    virtual void onFreeSummonTick() {}
-    virtual void onFirstChargeTagSet() {}
-    virtual void onDailyTasksReloaded() {}
+    virtual void onPlayerChanged() {}                          // CMainTopLayer::RefreshInfo
+    virtual void onSkillPointsChanged() {}                     // SkillLayer::UpdateSkillPoints
+    virtual void onLevelSet(bool hasRisen) {}                  // CPartnerLayer::RefreshLockedSlots
+    virtual void onHeroPutOnDeck(int position, CHero &hero) {} // CPartnerLayer::OnAutoPutHero
+    virtual void onFreeSummonTick() {}                         // CCallEquipLayer::UpdateFriendCardTime
+    virtual void onFirstChargeTagSet() {}                      // CMainBottomLayer2::RefreshFirstChargeButton
+    virtual void onDailyTasksReloaded() {}                     // CMainBottomLayer2::RefreshDailyTaskRedPoint
 
-    // The pages of the events hub. A tick that leaves 0 seconds is the last.
-    virtual void onSuccessiveChargeTick(int secondsLeft) {}
-    virtual void onSuccessiveChargeDaysChanged() {}
-    virtual void onPlotCompetitionTick(int secondsLeft) {}
-    virtual void onMonthCardRanOut() {}
+    // The pages of the events hub, CEventMainLayer. A tick that leaves 0 seconds is the last: the page goes.
+    virtual void onSuccessiveChargeTick(int secondsLeft) {} // RefreshCZSuccessionTime
+    virtual void onSuccessiveChargeDaysChanged() {}         // RefreshAllBtnSateForChargeSuccession
+    virtual void onPlotCompetitionTick(int secondsLeft) {}  // RefreshPlotCompetitionTime
+    virtual void onMonthCardRanOut() {}                     // updateEventLayer
     enum ChargeKind { SingleCharge, TotalCharge };
     enum ChargeStep { GroupBegins, GroupGoesOn, NoGroupLeft };
+    // selectEachExtraChargeTab, RefreshEachExtraChargeTime, and their like for the total
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
     // The player signs out. All of him can still be asked for; what is kept for him should go now.
