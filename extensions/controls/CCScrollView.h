@@ -12,7 +12,7 @@ namespace orvel2d::extension {
 
 class CCScrollView;
 
-// It must not outlive its use: the view keeps it alive only while it calls.
+// The view keeps it alive only while it calls.
 class CCScrollViewDelegate {
 public:
     virtual ~CCScrollViewDelegate() = default;

@@ -77,7 +77,8 @@ void UICCTextField::setPasswordText(const char *text) {
     int count = countUtf8Chars(text);
     if (m_maxLengthEnabled)
         count = std::min(count, m_maxLength);
-    CCLabelTTF::setString(std::string(std::size_t(std::max(0, count)), m_passwordStyleText[0]).c_str());
+    const std::string shown(std::size_t(std::max(0, count)), m_passwordStyleText[0]);
+    CCLabelTTF::setString(shown.c_str()); // the typed text stays
 }
 
 // The widget
