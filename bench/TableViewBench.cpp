@@ -19,10 +19,14 @@ constexpr float kStep = 27;
 
 class Heroes : public CCTableViewDataSource {
 public:
+    explicit Heroes(bool isPainted) : m_isPainted(isPainted) {}
+
     CCSize cellSizeForTable(CCTableView *) override { return kRow; }
     unsigned numberOfCellsInTableView(CCTableView *) override { return kRows; }
     CCTableViewCell *tableCellAtIndex(CCTableView *table, unsigned index) override {
         CCTableViewCell *cell = table->dequeueCell();
+        if (!m_isPainted)
+            return cell ? cell : CCTableViewCell::create();
         if (!cell)
             cell = makeCell();
         static_cast<CCLabelTTF *>(cell->getChildByTag(kName))->setString(("Hero " + std::to_string(index)).c_str());
@@ -48,11 +52,14 @@ private:
         add(CCLabelTTF::create("", "", 26), 250, 30, kValue);
         return cell;
     }
+
+    bool m_isPainted;
 };
 
-void scroll(benchmark::State &state) {
+// Painted, or the table alone, with empty rows that nobody draws.
+void scroll(benchmark::State &state, bool isPainted) {
     PackageStage stage;
-    Heroes heroes;
+    Heroes heroes(isPainted);
     auto *table = new CCTableView;
     table->autorelease();
     table->initWithViewSize(kView, nullptr);
@@ -63,10 +70,12 @@ void scroll(benchmark::State &state) {
     const float top = table->minContainerOffset().y;
     measureFrames(state, [&](int frame) {
         table->setContentOffset(CCPoint(0, top + std::fmod(kStep * float(frame), -top)));
-        stage.frame();
+        if (isPainted)
+            stage.frame();
     });
 }
 
-BENCHMARK(scroll)->Name("TableView/scroll")->Unit(benchmark::kMicrosecond)->UseRealTime();
+BENCHMARK_CAPTURE(scroll, painted, true)->Name("TableView/scroll")->Unit(benchmark::kMicrosecond)->UseRealTime();
+BENCHMARK_CAPTURE(scroll, alone, false)->Name("TableView/scroll/alone")->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 } // namespace

@@ -42,7 +42,6 @@ void CCEditBox::touchUpInsideAction(CCObject *, CCControlEvent) {
 // Text
 
 void CCEditBox::setDelegate(CCEditBoxDelegate *delegate) {
-    m_delegate = delegate;
     m_editBoxImpl->setDelegate(delegate);
 }
 
@@ -56,10 +55,8 @@ const char *CCEditBox::getText() {
 }
 
 void CCEditBox::setPlaceHolder(const char *text) {
-    if (!text)
-        return;
-    m_placeHolder = text;
-    m_editBoxImpl->setPlaceHolder(text);
+    if (text)
+        m_editBoxImpl->setPlaceHolder(text);
 }
 
 void CCEditBox::setFontName(const char *name) {
@@ -86,7 +83,6 @@ void CCEditBox::setPlaceholderFontColor(const ccColor3B &color) {
 }
 
 void CCEditBox::setMaxLength(int length) {
-    m_maxLength = length;
     m_editBoxImpl->setMaxLength(length);
 }
 

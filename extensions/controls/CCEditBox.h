@@ -19,18 +19,15 @@ public:
     bool initWithSizeAndBackgroundSprite(const CCSize &size, CCScale9Sprite *background);
 
     void setDelegate(CCEditBoxDelegate *delegate);
-    CCEditBoxDelegate *getDelegate() const { return m_delegate; }
     void setText(const char *text);
     const char *getText();
     void setPlaceHolder(const char *text);
-    const char *getPlaceHolder() const { return m_placeHolder.c_str(); }
     // The font counts once both are known.
     void setFontName(const char *name);
     void setFontSize(int size);
     void setFontColor(const ccColor3B &color);
     void setPlaceholderFontColor(const ccColor3B &color);
     void setMaxLength(int length); // UTF-16 units; an edit that would pass it is refused
-    int getMaxLength() const { return m_maxLength; }
     void setReturnType(int type); // 1 done, 2 send, 3 search, 4 go
 
     using CCControlButton::setPosition;
@@ -50,11 +47,8 @@ private:
     void applyFont();
 
     std::unique_ptr<CCEditBoxImpl> m_editBoxImpl;
-    CCEditBoxDelegate *m_delegate = nullptr;
-    std::string m_placeHolder;
     std::string m_fontName;
     int m_fontSize = -1;
-    int m_maxLength = 0;
     float m_adjustHeight = 0; // by which the view was last asked to move up
 };
 

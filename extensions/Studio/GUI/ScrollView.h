@@ -46,7 +46,6 @@ public:
     void setBounceEnabled(bool enabled) { m_bounceEnabled = enabled; }
     bool isBounceEnabled() const { return m_bounceEnabled; }
     void setInertiaScrollEnabled(bool enabled) { m_inertiaScrollEnabled = enabled; }
-    bool isInertiaScrollEnabled() const { return m_inertiaScrollEnabled; }
     void addEventListenerScrollView(CCObject *target, SEL_ScrollViewEvent selector) {
         m_listener.set(target, selector);
     }
