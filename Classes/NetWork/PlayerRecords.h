@@ -3,7 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 
-// The player and all that he owns, as the game server sends it. Names and texts may fill their field to the last byte,
+// The player and all belongings, as the game server sends it. Names and texts may fill their field to the last byte,
 // without a zero: whoever keeps a record ends them.
 namespace Dunmarrow::GameNet {
 
@@ -67,8 +67,8 @@ struct SSCFriendData {
     std::uint8_t gender;
     std::uint16_t level;
     SHeroSummary heroes[11];
-    std::uint8_t canGiveStamina; // the player to him, today
-    std::uint8_t staminaGift;    // from him: 0 none, 1 waits, 2 collected
+    std::uint8_t canGiveStamina; // the player to this friend, today
+    std::uint8_t staminaGift;    // from this friend: 0 none, 1 waits, 2 collected
 };
 
 struct SSAllianceApplicantData {

@@ -212,7 +212,7 @@ TEST_F(Bag, ListsTheAlliance) {
     EXPECT_EQ(player.GetAllianceMemberSelf()->GetUniqueCode(), 7000u);
     EXPECT_TRUE(player.IsAllianceViceLeader());
     EXPECT_FALSE(player.IsAllianceLeader());
-    EXPECT_FALSE(addMember(7000, GuildLeader, 0)) << "he is there";
+    EXPECT_FALSE(addMember(7000, GuildLeader, 0)) << "there already";
     EXPECT_TRUE(player.IsAllianceViceLeader());
     player.ClearAllianceMembers();
     EXPECT_FALSE(player.GetAllianceMemberSelf());

@@ -65,7 +65,7 @@ TEST_F(Equipment, FindsItsHeroAfterSigningIn) {
     EXPECT_FALSE(wren->IsTheHeroEquipOne(0, 0));
     sword->SetOwner(wren);
     EXPECT_FLOAT_EQ(wren->GetEquipBattlePropVal(Attack), 50);
-    sword->SetOwner(bell); // the server had named him too
+    sword->SetOwner(bell); // the server had named both
     EXPECT_FLOAT_EQ(wren->GetEquipBattlePropVal(Attack), 0);
     EXPECT_FLOAT_EQ(bell->GetEquipBattlePropVal(Attack), 50);
     EXPECT_EQ(wren->GetEquipUniqueIdByPos(1), 0u);
@@ -131,7 +131,7 @@ TEST_F(Equipment, HeroesAreStrongerTogether) {
 
     player.DestoryHeroObject(wren);
     wren = addHero(10101);
-    EXPECT_TRUE(wren->IsCollocationActive(11)) << "found when he comes, now that all is there";
+    EXPECT_TRUE(wren->IsCollocationActive(11)) << "found at once, now that all is there";
 }
 
 TEST_F(Equipment, Sells) {

@@ -107,7 +107,7 @@ TEST_F(Heroes, GiveTalentsToTheWholeFormation) {
     CHero *bell = addHero(10301, 1);
     player.CalcDeckPassiveSkills();
     const float mothAttack = moth->GetBattlePropValue(Attack), mothLife = moth->GetBattlePropValue(MaxHp);
-    EXPECT_FLOAT_EQ(mothAttack, 200 + 15) << "his own talent";
+    EXPECT_FLOAT_EQ(mothAttack, 200 + 15) << "its own talent";
     EXPECT_FLOAT_EQ(mothLife, 800 + 30) << "Wren's";
     EXPECT_FLOAT_EQ(bell->GetBattlePropValue(MaxHp), 600) << "not in the formation";
 
@@ -145,6 +145,8 @@ TEST_F(Heroes, HaveTheSameValuesWhicheverWayTheFormationCameAbout) {
     this->signIn();
     const std::vector<CHero *> placed = {addHero(10201, 5), addHero(10101, 5, -1, 13), addHero(10401, 5)};
     for (const int position : {2, 0, 1}) {
+        if (position == 0) // screens do it in either order
+            player.SetDeckHeroByPos(placed[position], position);
         placed[position]->SetHeroPos(position, true);
         player.SetDeckHeroByPos(placed[position], position);
     }

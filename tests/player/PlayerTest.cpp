@@ -137,7 +137,7 @@ TEST_F(Player, KeepsTheFormation) {
         value += static_cast<int>(hero->GetHeroBattleValue());
     EXPECT_EQ(player.GetDeckBattleValue(), value);
 
-    // A screen may take a hero out before it destroys him.
+    // A screen may take a hero out first.
     player.GetHeroById(10101)->SetHeroPos(-1, true);
     player.DestoryHeroObject(player.GetHeroById(10101));
     EXPECT_FALSE(player.GetDeckHeroByPos(0));
@@ -154,7 +154,7 @@ TEST_F(Player, PutsANewHeroIntoAFreePlace) {
     player.AddHeroAward(10401, 31);
     player.EndAwardBatch();
     player.AddHeroAward(20001, 32);
-    player.DestoryHero(30); // gone before he could be placed
+    player.DestoryHero(30); // gone before it could be placed
     player.AutoPutHeroOnDeck();
     EXPECT_EQ(player.GetDeckHeroByPos(1), player.GetHeroById(10401));
     EXPECT_EQ(player.GetHeroById(10401)->GetPos(), 1);

@@ -12,7 +12,7 @@ enum EGuildPosition : std::uint8_t { GuildLeader = 1, GuildViceLeader, GuildMemb
 
 namespace Data {
 
-// A member of the player's alliance, the player himself among them, or one who asks to join it.
+// A member of the player's alliance, the player among them, or one who asks to join it.
 class CAllianceMember : public CGameObject {
 public:
     // Null for null.

@@ -36,7 +36,7 @@ public:
     CEquip *GetEquipInBagByIdx(int index) const;
     CItem *GetItemInBagByPos(int index) const;
 
-    // By the ids of the tables. A hero is found by any form of his line.
+    // By the ids of the tables. A hero is found by any form of its line.
     CHero *GetHeroById(int heroId) const;
     bool IsTheHeroExistById(int heroId) const { return GetHeroById(heroId); }
     CItem *GetItemInBagById(int itemId) const;

@@ -11,7 +11,7 @@ struct SHeroBaseData;
 
 namespace Data {
 
-// Fragments from which a hero or a piece of equipment is made. Those of a hero serve all forms of his line.
+// Fragments from which a hero or a piece of equipment is made. Those of a hero serve all forms of its line.
 class CDebrisItem {
 public:
     // Adds to the player's pile, or makes it. Fragments of what the tables don't know are left out.

@@ -78,9 +78,9 @@ int CEquip::GetRefineSellValue() const {
 }
 
 void CEquip::SetOwner(CHero *hero) {
-    if (hero == m_owner)
-        return;
     const int slot = GetEquipType();
+    if (hero == m_owner || !CHero::isEquipSlot(slot))
+        return;
     CHero *const previous = std::exchange(m_owner, hero);
     CEquip *replaced = hero ? hero->GetEquipByPos(slot) : nullptr;
     if (replaced == this) // the server had told of it before

@@ -13,7 +13,7 @@ namespace Dunmarrow::Data {
 
 class CHero;
 
-// A piece of equipment. While a hero wears it, its values count among his.
+// A piece of equipment. While a hero wears it, its values count among the hero's.
 class CEquip : public CGameObject {
 public:
     // Null for an unknown piece.

@@ -27,8 +27,8 @@ public:
     static CEveryDayUIData &getInstance();
 
     void Reset() { *this = {}; }
-    void InitFromPlayer(); // after he has signed in
-    void ReloadTasks();    // his level has risen
+    void InitFromPlayer(); // after the sign-in
+    void ReloadTasks();    // the player's level has risen
     void AddTaskProgress(int type, int amount);
 
     // The task, by type, or the box whose reward was asked for, until the server answers.

@@ -18,7 +18,7 @@ public:
     const char *GetRoleName() const { return m_record.name; }
     int GetLevel() const { return m_record.level; }
     int GetGender() const { return m_record.gender; }
-    int GetFriendBattleVal() const { return m_battleValue; } // of all his heroes in the formation
+    int GetFriendBattleVal() const { return m_battleValue; } // of all heroes in the formation
 
     void SetFriendTag(int tag) { m_tag = static_cast<std::uint8_t>(tag); } // 0 friend, 1 follower
     bool IsClose() const { return m_tag == 0; }
@@ -28,14 +28,14 @@ public:
     bool GetNewMessageTag() const { return m_hasNewMessage; }
     bool HasNewMessage() const { return IsClose() && m_hasNewMessage; }
 
-    // Stamina that the player may still give him today, and what he gave: 0 nothing, 1 it waits, 2 collected.
+    // Stamina: whether the player may still give some today, and what came back: 0 nothing, 1 it waits, 2 collected.
     void SetGiveTiLiFlag(bool isAvailable) { m_canGive = isAvailable; }
     bool IsGiveFlagAvailable() const { return m_canGive; }
     void SetFriendGiveTiLiFlag(int state) { m_record.staminaGift = static_cast<std::uint8_t>(state); }
     int GetFriendGiveTiLiFlag() const { return m_record.staminaGift; }
     bool HasTiliFriend() const { return IsClose() && m_record.staminaGift != 0; }
 
-    // The player has asked him from the search screen.
+    // The player has asked from the search screen.
     void SetStateHasDone(bool hasAsked) { m_hasAsked = hasAsked; }
     bool GetStateHasDone() const { return m_hasAsked; }
 
@@ -54,7 +54,7 @@ private:
 
 // Whom the friend search has found. Those who are friends or followers already are left out.
 void addToFriendList(const Dunmarrow::GameNet::SSCFriendData *record);
-void resetFriendList(const Dunmarrow::GameNet::SSCFriendData *record); // only him
+void resetFriendList(const Dunmarrow::GameNet::SSCFriendData *record); // only this one
 void releaseFriendList();
 int getFriendListNum();
 Dunmarrow::Data::CFriend *getFriendListItem(unsigned index); // null outside

@@ -13,8 +13,8 @@ enum EObjectKind : std::int8_t {
     ObjectKindCount
 };
 
-// What the server knows by a code of its own: the player's heroes, equipment and items, his friends and the members of
-// his alliance. The player owns them; the bag numbers them.
+// What the server knows by a code of its own: the player's heroes, equipment, items, friends and fellow members of the
+// alliance. The player owns them; the bag numbers them.
 class CGameObject {
 public:
     CGameObject(const CGameObject &) = delete;

@@ -59,5 +59,5 @@ private:
 
 } // namespace Dunmarrow
 
-// Whether the player may still buy a reset of his arena challenges today.
+// Whether the player may still buy a reset of the arena challenges today.
 bool isPvPResetTimesLeft();

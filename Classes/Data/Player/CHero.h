@@ -20,8 +20,8 @@ namespace Data {
 
 class CEquip;
 
-// A hero of the player, or of one he fights. Level, evolution step and rank raise what his base record gives him; what
-// he wears, whom he stands beside and the passive skills of all in the formation add to it. Each of these sources keeps
+// A hero of the player, or of an opponent. Level, evolution step and rank raise what the base record gives; equipment,
+// heroes that belong together and the passive skills of all in the formation add to it. Each of these sources keeps
 // a sum of its own, so that any of them can change without touching the others.
 //
 // Properties that don't exist read as 0 and are never written: their numbers come from tables.
@@ -29,6 +29,7 @@ class CHero : public CGameObject {
 public:
     static constexpr int kSkillSlots = 4;
     static constexpr int kEquipSlots = 4; // counted from 1
+    static bool isEquipSlot(int slot) { return slot >= 1 && slot <= kEquipSlots; }
 
     using Props = std::array<float, BattlePropCount>;
     using HeroList = std::vector<CHero *>;
@@ -89,11 +90,11 @@ public:
     int GetSkillLvlByPos(int slot) const;
     void SetSkillLvlByPos(int slot, int level, bool isFirst); // isFirst: the slot has just been opened
     const SKillBaseData *GetSkillBaseDataByPos(int slot) const;
-    // What this hero's passive skills give to all in the formation, himself included.
+    // What this hero's passive skills give to all in the formation, the hero included.
     float GetSelfAllSkillVal(int prop) const;
     void CalcPassiveSkillForDeck(const HeroList &formation) const;
 
-    // The place in the formation: 0 the captain, 1 to 10 beside him, 11 to 17 on the bench, -1 in none.
+    // The place in the formation: 0 the captain's, 1 to 10 the others', 11 to 17 the bench, -1 none.
     int GetPos() const { return m_position; }
     bool IsHeroOndeck() const { return m_position >= 0; }
     // `joinsOrLeaves`: the passive skills of the others begin or cease to count. Not when heroes only change places.
@@ -119,7 +120,7 @@ public:
     const std::vector<int> &GetActiveCollocations() const { return m_collocations; }
     void UpdateCollocation();
 
-    // Whether a screen should point the player to something he can do for this hero.
+    // Whether a screen should point the player to something to be done for this hero.
     bool IsCanLevelUp() const;
     bool IsCanEvolution() const;
     bool IsCanBreakThrough() const;
@@ -141,7 +142,6 @@ private:
 
     static bool isProp(int prop) { return prop >= 0 && prop < BattlePropCount; }
     static bool isSkillSlot(int slot) { return slot >= 0 && slot < kSkillSlots; }
-    static bool isEquipSlot(int slot) { return slot >= 1 && slot <= kEquipSlots; }
     static void add(Props &props, int prop, float value) {
         if (isProp(prop))
             props[prop] += value;
@@ -171,7 +171,7 @@ private:
     std::uint16_t m_sortPosition = 0;
     float m_sortValue = 0;
 
-    Props m_levelProps{};                 // of level, evolution and the passive skills that only serve the hero himself
+    Props m_levelProps{};                 // of level, evolution and the passive skills that only serve the hero
     Props m_selfPassives{};               // the share of the last
     Props m_formationPassives{};          // of the hero's own skills that serve the whole formation
     Props m_receivedPassives{};           // of such skills of the others

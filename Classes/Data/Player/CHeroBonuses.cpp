@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <span>
 
-// What a hero gains from the pieces he wears, from sets of them, and from standing beside certain heroes.
+// What a hero gains from the pieces worn, from sets of them, and beside certain other heroes.
 
 namespace Dunmarrow::Data {
 

@@ -7,15 +7,15 @@
 
 #include <algorithm>
 
-// A hero's skills and what the passive ones give outside the fight. Each hero keeps what he gives to the formation and
-// what the others give to him, and whoever changes one side changes the other.
+// A hero's skills and what the passive ones give outside the fight. Each hero keeps what it gives to the formation and
+// what the others give to it, and whoever changes one side changes the other.
 
 namespace Dunmarrow::Data {
 
 using orvel2d::CCLog;
 
 constexpr int kPassive = 4; // type of damage
-enum PassiveTarget { Himself = 7, WholeFormation = 9 };
+enum PassiveTarget { OnlyItself = 7, WholeFormation = 9 };
 
 static bool isPassive(const SKillBaseData *skill, PassiveTarget target) {
     return skill && skill->damageType == kPassive && skill->target == target;
@@ -51,7 +51,7 @@ void CHero::SetSkillById(int skillId, int slot, int level) {
         return;
     if (isPassive(skill, WholeFormation))
         m_formationPassives[prop] = value;
-    else if (isPassive(skill, Himself) && IsHeroSkillActiativeForPos(slot)) {
+    else if (isPassive(skill, OnlyItself) && IsHeroSkillActiativeForPos(slot)) {
         m_levelProps[prop] += value;
         m_selfPassives[prop] += value;
     }
@@ -78,7 +78,7 @@ void CHero::SetSkillLvlByPos(int slot, int level, bool isFirst) {
         HeroList formation;
         CPlayer::getInstance().GetDeckHeroes(formation, 0);
         AddExternSkillVal(*skill.base, formation, added);
-    } else if (isPassive(skill.base, Himself)) {
+    } else if (isPassive(skill.base, OnlyItself)) {
         m_levelProps[prop] += added;
         m_selfPassives[prop] += added;
     }
@@ -125,25 +125,24 @@ void CHero::CalcPassiveSkillForDeck(const HeroList &formation) const {
     }
 }
 
-// The hero is not in the formation yet, or still in it.
+// The hero has its old position still.
 void CHero::CalcPassiveSkillOnDeckChange(bool joins) {
-    HeroList formation;
-    CPlayer::getInstance().GetDeckHeroes(formation, 0);
-    if (formation.empty())
-        return;
+    HeroList others;
+    CPlayer::getInstance().GetDeckHeroes(others, 0);
+    std::erase(others, this);
     for (int skillProp = MaxHp; skillProp <= AttackInterval; ++skillProp) {
         const int prop = raisedProp(skillProp);
         const float own = GetSelfAllSkillVal(skillProp);
-        // What any one of them gives and receives is the sum of all.
-        const CHero &first = *formation.front();
         float &received = m_receivedPassives[prop];
-        received = joins ? first.GetSelfAllSkillVal(skillProp) + first.m_receivedPassives[prop] : 0;
+        if (!joins)
+            received = 0;
+        else if (!others.empty()) // what any one of them gives and receives is the sum of all
+            received = others.front()->GetSelfAllSkillVal(skillProp) + others.front()->m_receivedPassives[prop];
         if (received != 0)
             CCLog("%s %s->cal other passive_skill val for self: iType=%d, ExternaddedVal=%.02f", GetHeroName(),
                   joins ? "Shang Zhen" : "Xia Zhen", prop, received);
-        for (CHero *other : formation)
-            if (other != this)
-                other->m_receivedPassives[prop] += joins ? own : -own;
+        for (CHero *other : others)
+            other->m_receivedPassives[prop] += joins ? own : -own;
     }
 }
 

@@ -72,7 +72,8 @@ void CPlayer::takeLevelRow() {
 }
 
 void CPlayer::ReleaseAllData() {
-    CPlayerObserver::tell(&CPlayerObserver::onPlayerLeaves); // first, while it can still be saved under his name
+    // First, while it is known under whose name things are saved.
+    CPlayerObserver::tell(&CPlayerObserver::onPlayerLeaves);
     for (const EObjectKind kind : {HeroObject, FriendObject, EquipObject, ItemObject, AllianceMemberObject})
         releaseObjects(kind);
     ResetData();

@@ -29,14 +29,14 @@ struct SPlayerBaseData;
 
 namespace Data {
 
-// The player who is signed in: his numbers, his heroes and all else he owns, and the formation that he fights with.
-// Replies of the server change him, screens ask him, and what else must follow him hears of it as a CPlayerObserver.
+// The player who is signed in: numbers, heroes and all other belongings, and the formation that fights. Replies of the
+// server change it, screens ask it, and whoever must follow at once is a CPlayerObserver.
 //
-// He owns every object that is added to him. One whose code he has already is refused: it is destroyed, and null comes
+// Every object that is added belongs to it. One whose code is there already is refused: it is destroyed, and null comes
 // back. Main thread only.
 class CPlayer : public CPlayerCounters {
 public:
-    static constexpr int kFormationSize = 18; // 0 the captain, 1 to 10 beside him, 11 to 17 on the bench
+    static constexpr int kFormationSize = 18; // 0 the captain's place, from 11 on the bench
     static constexpr int kLineUpSize = 11;
     static constexpr int kMostSkillPoints = 20;
 
@@ -144,7 +144,7 @@ public:
     bool HasAllianceBoxToOpen() const;
     CAllianceMember *AddAllianceMember(std::unique_ptr<CAllianceMember> member);
     bool DestoryAllianceMember(std::uint64_t roleId);
-    void ClearAllianceMembers(); // he has left it
+    void ClearAllianceMembers(); // the player has left it
     CAllianceMember *GetAllianceMemberByUniqueCode(std::uint64_t roleId) const;
     CAllianceMember *GetAllianceMemberSelf() const { return m_ownMember; }
     bool IsAllianceLeader() const { return hasAlliancePosition(GuildLeader); }
@@ -173,7 +173,7 @@ public:
     void SetExp(int value);
     void SetLevel(int level);
     void CheckLevelUp(std::uint16_t &oldLevel, std::uint16_t &newLevel);
-    const SPlayerBaseData *GetPlayerBaseData() const { return m_levelRow; } // of his level; all 0 before he signs in
+    const SPlayerBaseData *GetPlayerBaseData() const { return m_levelRow; } // of the level; all 0 before the sign-in
 
     // VIP level and what depends on it
     void UpdateVipLvl();

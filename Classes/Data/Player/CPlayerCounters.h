@@ -9,11 +9,11 @@
 
 namespace Dunmarrow::Data {
 
-// What of the player is no more than a number: as the server sent it when he signed in, changed since by its replies.
+// What of the player is no more than a number: as the server sent it at the sign-in, changed since by its replies.
 // Sums stay within what their field holds. Whatever does more than store and add stands in CPlayer.
 class CPlayerCounters {
 public:
-    // Who he is
+    // Who it is
     std::uint64_t GetRoleId() const { return m_record.roleId; }
     const char *GetPlayerName() const { return m_record.name; }
     int GetRoleGender() const { return m_record.gender; }
@@ -25,7 +25,7 @@ public:
     std::uint32_t GetCreateTime() const { return m_record.createTime; }
     std::tm GetServerGmTime() const;
 
-    // What he can spend
+    // What can be spent
     int GetCurGold() const { return m_record.gold; }
     int GetCurDiamond() const { return m_record.diamonds; }
     int GetCurTili() const { return m_record.stamina; }
@@ -48,7 +48,7 @@ public:
     int GetCurDonatePts() const { return m_record.donationPoints; }
     void AddDonatePts(int amount) { m_record.donationPoints = sum(m_record.donationPoints, amount); }
 
-    // What he has paid
+    // What was paid
     int GetNoGiveAwayStone() const { return m_record.paidDiamonds; }
     void AddNoGiveAwayStone(int amount) { m_record.paidDiamonds = sum(m_record.paidDiamonds, amount); }
     std::uint32_t GetChargeRealRMB() const { return m_record.realCharge; }

@@ -8,8 +8,8 @@ namespace Dunmarrow::Data {
 
 class CHero;
 
-// Hears of the player's changes the moment they happen, for as long as it lives. A screen that shows some of him, a
-// list that is kept for him and whoever reports on him derives from it. It may end itself or others meanwhile.
+// Hears of the player's changes the moment they happen, for as long as it lives. Screens that show some of them, lists
+// that are kept for one player and reports about the player derive from it. It may end itself or others meanwhile.
 class CPlayerObserver {
 public:
     CPlayerObserver(const CPlayerObserver &) = delete;
@@ -34,7 +34,7 @@ public:
     // selectEachExtraChargeTab, RefreshEachExtraChargeTime, and their like for the total
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
-    // The player signs out. All of him can still be asked for; what is kept for him should go now.
+    // The player signs out. The model can still be asked for all; what is kept for this player should go now.
     virtual void onPlayerLeaves() {}
 
     // For the player model.

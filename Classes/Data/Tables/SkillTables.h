@@ -21,7 +21,7 @@ struct SKillBaseData {
     std::int32_t valueKinds[3]; // effect numbers, in the order of the description
     const char *kindText;
     std::int32_t icon;
-    std::int32_t damageType; // 1 a hit, 2 heals, 3 neither, 4 is an error
+    std::int32_t damageType; // 1 a hit, 2 heals, 3 neither, 4 a talent: only its passive value counts
     std::int32_t chantType;  // 2: the skill is chanted
     float chantTime;         // seconds, as the next
     float coolDown;
