@@ -80,26 +80,24 @@ CDAudioManager::~CDAudioManager() {
 
 void CDAudioManager::setMode(CDAudioMode mode) {
     m_mode = mode;
-    m_willPlayBackgroundMusic = true;
     switch (mode) {
     case CDAudioMode::effectsOnly:
-        m_willPlayBackgroundMusic = false;
-        m_audioSessionCategory = Category::ambient;
-        break;
+        return takeCategory(Category::ambient, false);
     case CDAudioMode::effectsAndMusic:
-        m_audioSessionCategory = Category::soloAmbient;
-        break;
+        return takeCategory(Category::soloAmbient, true);
     case CDAudioMode::mediaPlayback:
-        m_audioSessionCategory = Category::playback;
-        break;
+        return takeCategory(Category::playback, true);
     case CDAudioMode::playAndRecord:
-        m_audioSessionCategory = Category::playAndRecord;
-        break;
+        return takeCategory(Category::playAndRecord, true);
     default:
-        m_willPlayBackgroundMusic = !isOtherAudioPlaying();
-        m_audioSessionCategory = m_willPlayBackgroundMusic ? Category::soloAmbient : Category::ambient;
+        return isOtherAudioPlaying() ? takeCategory(Category::ambient, false)
+                                     : takeCategory(Category::soloAmbient, true);
     }
-    audioSessionSetCategory(m_audioSessionCategory);
+}
+
+void CDAudioManager::takeCategory(Category category, bool withMusic) {
+    m_willPlayBackgroundMusic = withMusic;
+    audioSessionSetCategory(category);
 }
 
 bool CDAudioManager::audioSessionSetCategory(Category category) {
@@ -107,10 +105,7 @@ bool CDAudioManager::audioSessionSetCategory(Category category) {
 }
 
 bool CDAudioManager::audioSessionSetActive(bool active) {
-    const bool isAccepted = platform::AudioSession::setActive(active);
-    if (isAccepted)
-        m_audioSessionActive = active;
-    return isAccepted;
+    return platform::AudioSession::setActive(active);
 }
 
 bool CDAudioManager::isOtherAudioPlaying() const {

@@ -71,18 +71,17 @@ protected:
 private:
     void cdAudioSourceDidFinishPlaying(CDLongAudioSource *source) override;
     void badAlContextHandler();
+    void takeCategory(platform::AudioSession::Category category, bool withMusic);
 
     CDLongAudioSource *backgroundMusic() const { return m_audioSourceChannels[0]; }
 
     orvel2d::StrongRef<CDSoundEngine> m_soundEngine;
     std::array<orvel2d::StrongRef<CDLongAudioSource>, 2> m_audioSourceChannels;
-    platform::AudioSession::Category m_audioSessionCategory{};
     CDAudioMode m_mode;
     std::function<void()> m_backgroundMusicCompletionListener;
     bool m_willPlayBackgroundMusic = false;
     bool m_resigned = false;
     bool m_interrupted = false;
-    bool m_audioSessionActive = false;
     CDResignBehavior m_resignBehavior = CDResignBehavior::playOn;
     std::vector<platform::Notices::Observer> m_observers;
     bool m_isObservingAppEvents = false;

@@ -17,12 +17,12 @@ static constexpr int kMostSources = 32;
 static constexpr int kFirstBuffers = 64;
 static constexpr int kMoreBuffers = 16;
 
+static float s_mixerSampleRate = 44100;
+
 // Begins without a fault of others.
 CDSoundEngine::Turn::Turn(const CDSoundEngine &engine) : m_lock(engine.m_mutex), m_use(engine.m_context) {
     alGetError();
 }
-
-static float s_mixerSampleRate = 44100;
 
 void CDSoundEngine::setMixerSampleRate(float rate) {
     s_mixerSampleRate = rate;
@@ -36,7 +36,7 @@ CDSoundEngine::CDSoundEngine() : m_buffers(kFirstBuffers) {
     alcMakeContextCurrent(m_context.get());
     const Turn turn(*this);
     generateSources();
-    m_sourceGroups = {{.first = 0, .count = sourceTotal()}};
+    m_sourceGroups = {{.sources = m_sources}};
     testGetGain();
 }
 
@@ -75,10 +75,6 @@ void CDSoundEngine::testGetGain() {
     m_getGainWorks = gain == 0.7f;
 }
 
-float CDSoundEngine::masterGain() const {
-    return m_gain;
-}
-
 void CDSoundEngine::setMasterGain(float gain) {
     m_gain = std::fmax(gain, 0.f); // a fader may go a little below
     muteChanged();
@@ -110,8 +106,8 @@ bool CDSoundEngine::loadBufferFromData(int soundId, const void *data, std::int32
         return false;
     const Turn turn(*this);
     if (soundId >= bufferTotal())
-        m_buffers.resize(static_cast<std::size_t>(soundId / kMoreBuffers + 1) * kMoreBuffers);
-    if (!data || !unloadBuffer(soundId))
+        m_buffers.resize(static_cast<std::size_t>(soundId) / kMoreBuffers * kMoreBuffers + kMoreBuffers);
+    if (!unloadBuffer(soundId) || !data)
         return false;
     Buffer buffer{.name = 0, .format = format, .size = size, .frequency = frequency};
     alGenBuffers(1, &buffer.name);
@@ -209,11 +205,11 @@ void CDSoundEngine::loadBuffersAsynchronously(std::vector<StrongRef<CDBufferLoad
 void CDSoundEngine::defineSourceGroups(std::span<const int> counts) {
     stopAllSounds();
     m_sourceGroups.clear();
-    int first = 0;
+    std::span<Source> left = m_sources;
     for (const int wanted : counts) {
-        const int count = std::clamp(wanted, 0, sourceTotal() - first);
-        m_sourceGroups.push_back({.first = first, .count = count});
-        first += count;
+        const std::size_t count = std::min(left.size(), static_cast<std::size_t>(std::max(wanted, 0)));
+        m_sourceGroups.push_back({.sources = left.first(count)});
+        left = left.subspan(count);
     }
 }
 
@@ -242,10 +238,11 @@ bool CDSoundEngine::sourceGroupEnabled(int group) {
 }
 
 void CDSoundEngine::stopSourceGroup(int group) {
-    if (const SourceGroup *found = sourceGroup(group)) {
-        for (int i = 0; i < found->count; ++i)
-            stopSound(m_sources[static_cast<std::size_t>(found->first + i)].name);
-    }
+    const SourceGroup *found = sourceGroup(group);
+    if (!found)
+        return;
+    for (const Source &source : found->sources)
+        stopSound(source.name);
 }
 
 static bool isPlaying(std::uint32_t source) {
@@ -254,14 +251,16 @@ static bool isPlaying(std::uint32_t source) {
     return state == AL_PLAYING;
 }
 
-// The next of the group that nobody has for himself.
-CDSoundEngine::Source *CDSoundEngine::takeSource(SourceGroup &group) {
-    for (int tried = 0; tried < group.count; ++tried) {
-        const int place = (group.next + tried) % group.count;
-        Source &source = m_sources[static_cast<std::size_t>(group.first + place)];
-        if (source.soundSource || (group.nonInterruptible && isPlaying(source.name)))
+// The next of the group that nobody has for himself; null when there is none.
+CDSoundEngine::Source *CDSoundEngine::takeSource(int groupId) {
+    SourceGroup *group = sourceGroup(groupId);
+    const std::size_t count = group ? group->sources.size() : 0;
+    for (std::size_t tried = 0; tried < count; ++tried) {
+        const std::size_t place = (group->next + tried) % count;
+        Source &source = group->sources[place];
+        if (source.soundSource || (group->nonInterruptible && isPlaying(source.name)))
             continue;
-        group.next = (place + 1) % group.count;
+        group->next = (place + 1) % count;
         return &source;
     }
     return nullptr;
@@ -272,11 +271,10 @@ std::uint32_t CDSoundEngine::playSound(int soundId, int group, float pitch, floa
     {
         const Turn turn(*this);
         const auto buffer = loadedBuffer(soundId);
-        SourceGroup *from = sourceGroup(group);
-        if (!enabled() || !buffer || (from && from->held))
+        if (!enabled() || !buffer || sourceGroupEnabled(group))
             return CD_SOUND_REFUSED;
         if (!isInterrupted) {
-            Source *source = from ? takeSource(*from) : nullptr;
+            Source *source = takeSource(group);
             return source && start(*source, buffer->name, pitch, pan, gain, loop) ? source->name : CD_SOURCE_NONE;
         }
     }
@@ -333,8 +331,9 @@ void CDSoundEngine::resumeAllSounds() {
 StrongRef<CDSoundSource> CDSoundEngine::soundSourceForSound(int soundId, int group) {
     const Turn turn(*this);
     const auto buffer = loadedBuffer(soundId);
-    SourceGroup *from = sourceGroup(group);
-    Source *source = buffer && from ? takeSource(*from) : nullptr;
+    if (!buffer)
+        return nullptr;
+    Source *source = takeSource(group);
     if (!source || !attach(*source, buffer->name))
         return nullptr;
     return StrongRef<CDSoundSource>::adopt(new CDSoundSource(this, *source, soundId));

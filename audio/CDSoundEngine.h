@@ -41,7 +41,7 @@ public:
     ALCcontext_struct *openALContext() const { return m_context.get(); }
     bool getGainWorks() const { return m_getGainWorks; }
 
-    float masterGain() const;
+    float masterGain() const { return m_gain; }
     void setMasterGain(float gain); // of all its sounds; kept for later while muted
 
     bool loadBuffer(int soundId, const std::string &path);
@@ -100,9 +100,8 @@ private:
         CDSoundSource *soundSource = nullptr; // who has it for himself
     };
     struct SourceGroup {
-        int first = 0; // of the sources
-        int count = 0;
-        int next = 0; // where the next search starts
+        std::span<Source> sources;
+        std::size_t next = 0; // where the next search starts
         bool held = false;
         bool nonInterruptible = false;
     };
@@ -121,7 +120,7 @@ private:
     void testGetGain();
     std::optional<Buffer> loadedBuffer(int soundId) const;
     SourceGroup *sourceGroup(int group);
-    Source *takeSource(SourceGroup &group);
+    Source *takeSource(int group);
     bool attach(Source &source, std::uint32_t buffer);
     bool start(Source &source, std::uint32_t buffer, float pitch, float pan, float gain, bool loop);
 

@@ -14,8 +14,8 @@
 
 namespace platform {
 
-// An OpenAL source with a queue of buffers, half a second in all. The main thread steers it; the sound device has it
-// refilled.
+// An OpenAL source with a queue of buffers, less than a second in all. The main thread steers it; the sound device
+// has it refilled.
 class MusicPlayer::Stream final : public SoundDevice::Supplier, public std::enable_shared_from_this<Stream> {
 public:
     Stream(SoundDevice::Context context, std::unique_ptr<SoundFile> file)
@@ -125,13 +125,13 @@ private:
         }
     }
 
-    // The next eighth of a second, across the end of a loop. False when there is nothing more.
+    // Reads on across the end of a loop. False when there is nothing more.
     bool readPiece() {
-        const auto length = static_cast<std::size_t>(m_file->rate() / 8 + 1);
+        constexpr std::size_t kFrames = 8192;
         m_piece.clear();
         std::size_t frames = 0;
-        for (bool isFresh = false; frames < length;) {
-            const std::size_t count = m_file->read(length - frames, m_piece);
+        for (bool isFresh = false; frames < kFrames;) {
+            const std::size_t count = m_file->read(kFrames - frames, m_piece);
             frames += count;
             if (count > 0) {
                 isFresh = false;

@@ -3,6 +3,7 @@
 #include "tools/pack/sounding/Note.h"
 
 #include <array>
+#include <cmath>
 #include <string>
 
 namespace pack {
@@ -11,7 +12,7 @@ namespace pack {
 class Voice {
 public:
     // A length in seconds makes a loop: what sounds on after its end is heard at its beginning.
-    explicit Voice(double loop = 0) : m_loop(size_t(loop * kRate + 0.5)) {}
+    explicit Voice(double loop = 0) : m_loop(size_t(std::lround(loop * kRate))) {}
 
     void add(const Wave &note, double start);
     const Wave &wave() const { return m_wave; }

@@ -69,7 +69,7 @@ struct Mallet {
     double soft = 0.0008;
 };
 
-Instrument struck(double natural, std::vector<Mode> modes, Mallet mallet = {}) {
+Instrument struck(double natural, const std::vector<Mode> &modes, Mallet mallet = {}) {
     return [=](const Note &given, Chance &chance) {
         Note note = withPitch(given, natural);
         double stretch = std::fmin(std::pow(440 / note.hz, 0.6), 1.4);
@@ -206,7 +206,7 @@ double held(const Note &note, double time, double attack, double release) {
     return rise * rise * (3 - 2 * rise) * std::exp(-4 * fall) * std::fmax(1 - fall / 2, 0);
 }
 
-Instrument blown(Pipe pipe) {
+Instrument blown(const Pipe &pipe) {
     return [=](const Note &given, Chance &chance) {
         Note note = withPitch(given, 440);
         Wave bright = drawPeriod(pipe.overtones, std::max(note.hz, note.hzAtEnd), 0);
