@@ -46,6 +46,26 @@ TEST_F(SimpleAudio, whatCannotBeReadIsSilent) {
     }
 }
 
+// Rates, widths and lengths that no file has: they may sound odd, and do no harm.
+TEST_F(SimpleAudio, absurdHeadersDoNoHarm) {
+    writeLevel(folder, "whole.wav", 0.1, 3000);
+    const std::string whole = folder.read("whole.wav");
+    for (std::size_t at = 0; at < 44; ++at) {
+        for (const char byte : {'\0', '\1', '\x7F', '\xFF'}) {
+            std::string content = whole;
+            content[at] = byte;
+            const std::string path = folder.write("absurd" + std::to_string(at) + byte, content);
+            engine()->playEffect(path);
+            engine()->playBackgroundMusic(path, true);
+            platform::SoundDevice::render(500);
+        }
+    }
+    engine()->stopBackgroundMusic();
+    engine()->stopAllEffects();
+    engine()->playEffect("whole.wav");
+    EXPECT_NEAR(platform::SoundDevice::render(1)[0], 0.1, 1e-3);
+}
+
 TEST_F(SimpleAudio, startsAnewAfterItsEnd) {
     writeLevel(folder, "music.wav", 0.2, 20'000);
     for (int round = 0; round < 2; ++round) {
