@@ -1,0 +1,211 @@
+#include "Classes/Common/RewardIcons.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/LayoutConstants.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EquipTables.h"
+#include "Classes/Data/Tables/HeroTables.h"
+#include "Classes/Data/Tables/ItemTable.h"
+#include "extensions/Studio/GUI/ImageView.h"
+#include "extensions/Studio/GUI/Label.h"
+
+#include <algorithm>
+#include <array>
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using orvel2d::ui::ImageView;
+using orvel2d::ui::Label;
+using orvel2d::ui::Widget;
+
+namespace {
+
+enum Kind { kNone, kHero, kItem, kEquip, kHeroSoul = 7, kEquipShard };
+enum Tag { kCorner = 1, kNumber, kMark = 201, kFrame = 501, kCount, kStar };
+
+constexpr char kSoulMark[] = "json/texture/pic/pic_chenghao2_013.png";
+constexpr char kShardMark[] = "json/texture/pic/pic_chenghao2_013_02.png";
+constexpr std::uint32_t kSoulText = 50, kShardText = 206;
+constexpr std::array<ccColor3B, 6> kQualityColors{
+    {{107, 107, 107}, {0, 161, 81}, {0, 92, 255}, {201, 0, 255}, {255, 120, 0}, {196, 0, 4}}};
+
+// Currencies and what else needs no id.
+constexpr struct {
+    int kind, picture;
+    std::uint32_t text;
+} kFixedGoods[] = {{4, 1, 7},    {5, 3, 278},  {6, 2, 8},     {9, 6, 151},
+                   {10, 5, 126}, {11, 7, 127}, {12, 36, 150}, {13, 57, 253}};
+
+// What the tables say of a reward.
+struct Award {
+    const char *picture = nullptr; // null: there is no such reward
+    const char *name = "";
+    int quality = 0; // 0: a currency, which has none
+    int stars = 0;
+    const char *corner = nullptr;
+};
+
+Award findAward(int kind, int id) {
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    if (kind == kHero || kind == kHeroSoul) {
+        const SHeroBaseData *hero = tables.GetBaseHeroData(id);
+        if (!hero)
+            return {};
+        const char *picture = formatString("json/texture/monster/a/m_a_%04d.png", hero->icon);
+        return kind == kHero ? Award{picture, hero->name, 1, hero->quality}
+                             : Award{picture, hero->name, 4, 0, kSoulMark};
+    }
+    if (kind == kItem) {
+        const SItemBaseData *item = tables.GetItemBaseByID(id);
+        return item ? Award{formatString("json/texture/daoju/daoju_%03d.png", item->icon), item->name, item->quality}
+                    : Award{};
+    }
+    if (kind == kEquip || kind == kEquipShard) {
+        const SEquipBaseData *equip = tables.GetEquipBaseData(id);
+        return equip ? Award{formatString("json/texture/zhuangbei/a/zb_a_%03d.png", equip->icon), equip->name,
+                             equip->quality, 0, kind == kEquip ? nullptr : kShardMark}
+                     : Award{};
+    }
+    for (const auto &goods : kFixedGoods) {
+        if (goods.kind == kind)
+            return {formatString("json/texture/daoju/daoju_%03d.png", goods.picture), GetString(goods.text)};
+    }
+    return {};
+}
+
+// The icon's decoration of a tag, made on first use.
+template <class Decoration>
+Decoration *decoration(ImageView *icon, int tag, const CCPoint &position, int z = 0) {
+    if (auto *present = dynamic_cast<Decoration *>(icon->getChildByTag(tag)))
+        return present;
+    Decoration *made = Decoration::create();
+    made->setPosition(position);
+    icon->addChild(made, z, tag);
+    return made;
+}
+
+} // namespace
+
+void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count) {
+    const Award award = findAward(kind, id);
+    icon->setVisible(award.picture);
+    if (!award.picture)
+        return;
+    icon->loadTexture(award.picture);
+    nameLabel->setText(award.name ? award.name : "");
+    const bool hasQuality = award.quality >= 1 && award.quality <= int(kQualityColors.size());
+    nameLabel->setColor(hasQuality ? kQualityColors[award.quality - 1] : ccBLACK);
+    if (award.corner)
+        setAwardCornerImage(icon, award.corner);
+    else
+        removeAwardCornerImage(icon);
+    if (hasQuality)
+        setAwardQualityFrame(icon, award.quality);
+    addAwardStarIcons(icon, award.stars);
+    setAwardNumberLabel(icon, count);
+}
+
+const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
+    const char *name = findAward(kind, id).name;
+    if (kind == kHeroSoul || kind == kEquipShard)
+        return formatString("%s%s", name, GetString(kind == kHeroSoul ? kSoulText : kShardText));
+    return name;
+}
+
+void setAwardQualityFrame(ImageView *icon, int quality) {
+    decoration<ImageView>(icon, kFrame, ZeroPoint)
+        ->loadTexture(formatString("json/texture/pic/pic_biankuang_Q_%d.png", quality));
+}
+
+void setAwardCountLabel(ImageView *icon, int count) {
+    auto *label = decoration<Label>(icon, kCount, CCPoint(35, -40));
+    label->setVisible(count > 0);
+    if (count > 0)
+        label->setText(formatString("%d", count));
+}
+
+void setAwardNumberLabel(ImageView *icon, int number) {
+    const bool isNew = !icon->getChildByTag(kNumber);
+    auto *label = decoration<Label>(icon, kNumber, CCPoint(50, -50), 3);
+    if (isNew) {
+        label->setAnchorPoint(AnchorBottomRight);
+        label->setFontSize(20);
+        label->setColor(ccWHITE);
+    }
+    label->setText(formatString("%d", number));
+}
+
+void setAwardMark(ImageView *icon, int kind) {
+    auto *mark = decoration<ImageView>(icon, kMark, CCPoint(39, 41), 1001);
+    mark->setVisible(true);
+    if (kind == kHeroSoul || kind == kEquipShard)
+        mark->loadTexture(kind == kHeroSoul ? kSoulMark : kShardMark);
+}
+
+void setAwardCornerImage(ImageView *icon, const char *path) {
+    decoration<ImageView>(icon, kCorner, CCPoint(38, 40), 3)->loadTexture(path);
+}
+
+void removeAwardCornerImage(ImageView *icon) {
+    if (auto *image = dynamic_cast<ImageView *>(icon->getChildByTag(kCorner)))
+        icon->removeChild(image);
+}
+
+void addAwardStarIcons(ImageView *icon, int count) {
+    while (Widget *old = icon->getChildByTag(kStar))
+        icon->removeChild(old);
+    constexpr float kApart = 20;
+    for (int i = 0; i < count; ++i) {
+        auto *star = ImageView::create();
+        star->loadTexture("json/texture/pic/pic_wuxing_001.png");
+        star->setScale(0.8f);
+        star->setPosition(CCPoint(kApart * (float(i) - float(count - 1) / 2), -50));
+        icon->addChild(star, 0, kStar);
+    }
+}
+
+void setCurrencyIcon(ImageView *image, int currency) {
+    constexpr int kDiamonds = 6, kAllianceMoney = 13;
+    image->loadTexture(currency == kDiamonds        ? "json/texture/pic/pic_shop_006.png"
+                       : currency == kAllianceMoney ? "json/texture/pic/pic_gonghui_027.png"
+                                                    : "json/texture/pic/pic_ditu_012.png");
+    image->setScale(currency == kDiamonds ? 0.7f : 1);
+}
+
+ImageView *createDigitSpriteNumber(int value, int step, int style) {
+    constexpr int kFirstStyle = 3;
+    constexpr const char *kStyles[] = {"baojihuang", "shuzi",  "shuzi1", "shuzi2", "shuzi3",  "shuzi4", "shuzi5",
+                                       "shuzi6",     "shuzi7", "shuzi8", "shuzi9", "shuzi10", "shuzi11"};
+    const std::string digits = std::to_string(std::max(value, 0));
+    ImageView *number = nullptr;
+    for (std::size_t i = 0; i < digits.size(); ++i) {
+        auto *digit = ImageView::create();
+        if (const int row = style - kFirstStyle; row >= 0 && row < int(std::size(kStyles)))
+            digit->loadTexture(formatString("json/texture/pic/sz/pic_%s_%03d.png", kStyles[row], digits[i] - '0'));
+        digit->setAnchorPoint(ZeroPoint);
+        digit->setPosition(CCPoint(float(step) * float(i), 0));
+        if (number)
+            number->addChild(digit);
+        else
+            number = digit;
+    }
+    return number;
+}
+
+bool isValueInList(int value, std::initializer_list<int> list) {
+    return std::ranges::find(list, value) != list.end();
+}
+
+bool isEliteMission(int mission) {
+    return mission >= EliteMissionIDBegin && mission <= EliteMissionIDEnd;
+}
+
+int getThresholdGrade(int level, int table) {
+    if (table == 0)
+        return level >= 30 ? 11 : level >= 20 ? 9 : level >= 5 ? 7 : level >= 0 ? 5 : 3;
+    if (table == 1)
+        return level >= 50 ? 6 : level >= 45 ? 4 : 2;
+    return 3;
+}
