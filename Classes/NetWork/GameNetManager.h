@@ -32,6 +32,22 @@ private:
     NetTcpUnit *m_unit = nullptr;
 };
 
+extern GameNetManager *g_pGameNetManager;
+
+// Sends a request made of these values, which lie in it one after the other in their own sizes:
+//     SendRequest(2, 21, std::int32_t{plotId});
+// False when too many requests wait for sending: then nothing is sent.
+template <class... Fields>
+bool SendRequest(std::uint8_t type, std::uint8_t id, const Fields &...fields) {
+    Dunmarrow::Net::_SNetPacket *packet =
+        g_pGameNetManager ? g_pGameNetManager->CreatePacket(type, id, (0 + ... + sizeof(Fields))) : nullptr;
+    if (!packet)
+        return false;
+    ((packet->PushRef<Fields>() = fields), ...);
+    g_pGameNetManager->SendPacket(packet);
+    return true;
+}
+
 // What a module does with one of its messages.
 struct MessageHandler {
     std::uint8_t type;

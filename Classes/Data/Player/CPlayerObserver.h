@@ -24,6 +24,14 @@ public:
     virtual void onFirstChargeTagSet() {}                      // CMainBottomLayer2::RefreshFirstChargeButton
     virtual void onDailyTasksReloaded() {}                     // CMainBottomLayer2::RefreshDailyTaskRedPoint
 
+    // A frame after the change, from the event queue.
+    virtual void onStaminaChanged() {}           // CMainTopLayer::RefreshTili, CSelf_RoleInfoLayer::RefreshTiliInfo
+    virtual void onStaminaTick(bool countToo) {} // CSelf_RoleInfoLayer::RefreshTiliInfo
+    virtual void onAuguryTick() {}               // CAuguryLayer::updateLeftTime
+    virtual void onShopTick() {}                 // CAllShopLayer::UpdateRefreshTime
+    virtual void onDailyTaskReceived() {}        // CEveryDayTaskLayer::reloadTaskList
+    virtual void onDailyScoreChanged() {}        // CEveryDayTaskLayer::refreshScoreBoxes
+
     // The pages of the events hub, CEventMainLayer. A tick that leaves 0 seconds is the last: the page goes.
     virtual void onSuccessiveChargeTick(int secondsLeft) {} // RefreshCZSuccessionTime
     virtual void onSuccessiveChargeDaysChanged() {}         // RefreshAllBtnSateForChargeSuccession

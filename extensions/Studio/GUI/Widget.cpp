@@ -281,6 +281,11 @@ void Widget::updateAnchorPoint() {
 
 // Touches
 
+void Widget::keepTouchEventListener(CCObject *listener, SEL_TouchEvent selector) {
+    addTouchEventListener(listener, selector);
+    m_keptListener = listener;
+}
+
 bool Widget::onTouchBegan(CCTouch *touch, CCEvent *) {
     m_hit = false;
     if (!m_enabled || !m_touchEnabled)

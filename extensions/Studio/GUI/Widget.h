@@ -107,6 +107,8 @@ public:
 
     // Touches, in scene coordinates
     void addTouchEventListener(CCObject *target, SEL_TouchEvent selector) { m_touchListener.set(target, selector); }
+    // The same with a listener that lives as long as the widget needs it.
+    void keepTouchEventListener(CCObject *listener, SEL_TouchEvent selector);
     const CCPoint &getTouchStartPos() const { return m_touchStartPos; }
     const CCPoint &getTouchEndPos() const { return m_touchEndPos; }
     CCTouch *getCurrentTouch() const { return m_currentTouch; } // the one that it tells of just now
@@ -212,6 +214,7 @@ private:
     CCSize sizeOfParent() const;
 
     Listener<CCObject *, TouchEventType> m_touchListener;
+    StrongRef<CCObject> m_keptListener;
     CCTouch *m_currentTouch = nullptr;
     StrongRef<CCTouch> m_touch; // from its beginning here until the widget hears of its end
     std::string m_name = "default";

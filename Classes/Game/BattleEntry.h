@@ -1,0 +1,21 @@
+#pragma once
+
+// How the adventure leads into its dialogues and battles.
+
+// Shows the dialogue that belongs to this moment, if there is one that the player hasn't seen. Kinds are 1 to 7; the
+// step tells apart several moments of one kind.
+bool OpenPlotLayer(int kind, int step);
+
+enum PveBattleType {
+    MissionBattle = 1,
+    ActivityBattle = 2,
+    WizardBattle = 3,
+    BossBattle = 4,
+    CrazyAdventureBattle = 5,
+    TreasureBattle = 6,
+    FestivalBattle = 7,
+};
+
+// Asks the server for a battle against the game, if the player has the stamina and the room for it. `takeChapter` makes
+// the mission's chapter the current one.
+void SendEnterBattleRequest(int missionId, int parameter, int type, bool takeChapter);

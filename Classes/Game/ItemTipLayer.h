@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Classes/Game/CGameBaseLayer.h"
+#include "Classes/Game/SingleInstance.h"
+
+namespace orvel2d::ui {
+class ImageView;
+class Label;
+} // namespace orvel2d::ui
+
+// What a reward is, for as long as the finger rests on its icon. The kinds are those of RewardIcons.h.
+void AddItemTipInfoLayer(int kind, int id, const orvel2d::CCPoint &position);
+void RemoveItemTipInfoLayer();
+
+namespace Dunmarrow {
+
+class CItemTipInfoLayer : public CGameBaseLayer, public SingleInstance<CItemTipInfoLayer> {
+public:
+    static CItemTipInfoLayer *create() { return orvel2d::createObject<CItemTipInfoLayer>(); }
+    bool init() override;
+
+    void SetItemTipInfo(int kind, int id, const orvel2d::CCPoint &position);
+
+private:
+    void showHero(int id, bool hasTitle);
+    void showItem(int id);
+    void showEquip(int id, bool hasTitle);
+    void showCurrency(int kind);
+
+    orvel2d::ui::ImageView *m_icon = nullptr;
+    orvel2d::ui::ImageView *m_race = nullptr;
+    orvel2d::ui::Label *m_name = nullptr;
+    orvel2d::ui::Label *m_caption = nullptr;
+    orvel2d::ui::Label *m_value = nullptr;
+    orvel2d::ui::Label *m_description = nullptr;
+};
+
+} // namespace Dunmarrow
