@@ -121,8 +121,15 @@ struct Case {
         return it ? shown(__VA_ARGS__) : "nothing found";                                                              \
     }
 
+// Where a table is reached through the one made last, which may be that of another test.
+template <class Table>
+Table &tableOf(const std::string &file) {
+    const auto tables = game().tables();
+    return static_cast<Table &>(*std::ranges::find(tables, file, &std::pair<std::string, CProperty *>::first)->second);
+}
+
 const SCrazyAdventureData *adventureAt(int place) {
-    CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
+    auto &adventure = tableOf<CCrazyAdventureData>("CrazyAdventureData");
     adventure.setFloorHeight((place - 1) / 9 + 1);
     adventure.setGuangKaID((place - 1) / 3 % 3 + 1);
     return adventure.getNowAdventureData((place - 1) % 3);
@@ -148,7 +155,7 @@ const Case kCases[] = {
      FOUND(&game().GetAllianceLvlData(row["level"])->goods.at(row.place - 1), it->id, it->price)},
     {"Baoku", "name mission", FOUND(game().GetMyseriousTreasureBaseData(row.place - 1), it->name, it->missionId)},
     {"BattleLvReward", "chapter stars",
-     FOUND(CBattleLvRewardData::getInstance().getBattleLvRewardBase(row.place), it->chapter, it->stars)},
+     FOUND(tableOf<CBattleLvRewardData>("BattleLvReward").getBattleLvRewardBase(row.place), it->chapter, it->stars)},
     {"ChapterData", "id name eliteMission",
      FOUND(game().GetBaseChapterData(row["id"]), it->id, it->name, it->eliteMission)},
     {"ChapterData", "id", FOUND(game().GetBaseChapterDataByIndex(row.place - 1), it->id)},
@@ -260,6 +267,26 @@ TEST_F(PackageTables, AnswerForEveryRowOfTheirSources) {
             EXPECT_EQ(table.loaded(row), wanted) << rows[place][0].place.text();
         }
     }
+}
+
+TEST_F(PackageTables, LetHeroesKnowTheirLineAndPartners) {
+    EXPECT_EQ(getHeroBaseDataOfLine(10504, 1)->id, 10501);
+    EXPECT_EQ(getHeroBaseDataOfLine(10501, 6)->id, 10506);
+    EXPECT_FALSE(getHeroBaseDataOfLine(5, 1));
+    EXPECT_FALSE(getHeroBaseDataOfLine(10501, 90));
+
+    const SHeroCollocationData *partners = game().GetHeroCollocationByID(10103);
+    ASSERT_TRUE(partners);
+    EXPECT_EQ(partners->lineId, 10101);
+    const SHeroCollocationItem &sameRiver = partners->entries[0];
+    EXPECT_EQ(sameRiver.partnerCount, 2);
+    EXPECT_TRUE(sameRiver.IsHeroInCollocation(10405)) << "any form of the partner";
+    EXPECT_FALSE(sameRiver.IsHeroInCollocation(10501));
+    EXPECT_FALSE(sameRiver.IsHeroInCollocation(5));
+    EXPECT_FALSE(partners->entries[1].IsHeroInCollocation(1022)) << "that is a piece of equipment";
+
+    EXPECT_EQ(game().GetBaseHeroData(10101)->GetBaseSkillData(0)->id, 11);
+    EXPECT_FALSE(game().GetBaseHeroData(10101)->GetBaseSkillData(4));
 }
 
 // A call that finds nothing, and what it leaves in the log.

@@ -206,6 +206,9 @@ private:
     }
 
     void sortIndex(SameKey sameKey) {
+        const auto firstOutOfOrder = std::ranges::adjacent_find(m_index, std::greater_equal(), &IndexEntry::first);
+        if (firstOutOfOrder == m_index.end())
+            return; // as in most files
         if (sameKey == SameKey::LastWins)
             std::ranges::reverse(m_index);
         std::ranges::stable_sort(m_index, {}, &IndexEntry::first);

@@ -12,6 +12,7 @@ static constexpr int kStages = 3;  // of a floor
 static constexpr int kChoices = 3; // of a stage
 static constexpr int kFloorRows = kStages * kChoices;
 static constexpr int kMostStars = 3; // at a stage
+static constexpr int kBuffs = sizeof(GameNet::_SAdventureInfo::buffs) / sizeof(std::int32_t);
 
 static CCrazyAdventureData *s_instance = nullptr;
 
@@ -43,16 +44,16 @@ void CCrazyAdventureData::updateMaxStarNum() {
 }
 
 int CCrazyAdventureData::getCrazyAdventureAddBuff(int property) const {
-    return property >= 0 && property < std::ssize(m_run.buffs) ? m_run.buffs[property] : 0;
+    return property >= 0 && property < kBuffs ? m_run.buffs[property] : 0;
 }
 
 void CCrazyAdventureData::addCrazyAdventureAddBuff(int property, int percent) {
-    if (property >= 0 && property < std::ssize(m_run.buffs))
+    if (property >= 0 && property < kBuffs)
         m_run.buffs[property] += percent;
 }
 
 void CCrazyAdventureData::clearAddBuff() {
-    for (int property = 0; property < std::ssize(m_run.buffs); ++property)
+    for (int property = 0; property < kBuffs; ++property)
         m_run.buffs[property] = 0;
 }
 
