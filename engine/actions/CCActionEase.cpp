@@ -159,6 +159,10 @@ float quarticIn(float t) {
     return std::pow(t, 4.f);
 }
 
+float quarticOut(float t) {
+    return 1 - std::pow(t - 1, 4.f);
+}
+
 float quarticInOut(float t) {
     return powerInOut(t, 4);
 }

@@ -51,6 +51,7 @@ float quadraticIn(float t);
 float quadraticOut(float t);
 float quadraticInOut(float t);
 float quarticIn(float t);
+float quarticOut(float t);
 float quarticInOut(float t);
 float quinticIn(float t);
 float quinticOut(float t);
