@@ -15,6 +15,8 @@ class CCTextureAtlas;
 
 namespace orvel2d::extension {
 
+class CCSkin;
+
 // A figure or an effect: bones that move, and pictures that hang on them.
 //     CCArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfo("json/texture/hero.ExportJson");
 //     CCArmature *hero = CCArmature::create("hero");
@@ -26,7 +28,7 @@ namespace orvel2d::extension {
 // the box around the bones as they stood when it was made.
 class CCArmature final : public CCNodeRGBA, public CCBlendProtocol {
 public:
-    // Null where the data of that name isn't loaded. Without a name it is an empty one to which bones can be added.
+    // Null where no data of that name is loaded. Without a name it is empty, and bones can be added.
     static CCArmature *create(const char *name = nullptr);
     static CCArmature *create(const char *name, CCBone *parentBone);
     CCArmature();
@@ -38,19 +40,20 @@ public:
     void setName(const std::string &name) { m_name = name; }
     CCArmatureData *getArmatureData() const { return m_armatureData; }
     CCArmatureAnimation *getAnimation() { return &m_animation; }
-    float GetArmatureTotalTime() const; // the length of the current movement, in seconds
+    float GetArmatureTotalTime() const; // seconds of the current movement, at its own speed
 
     // Bones
     CCBone *getBone(const std::string &name) const; // null for an unknown name
     CCDictionary *getBoneDic() { return &m_boneDic; }
-    void addBone(CCBone *bone, const std::string &parentName); // an unknown parent makes it a root
-    void removeBone(CCBone *bone, bool recursion);
-    void changeBoneParent(CCBone *bone, const char *parentName); // null: it moves no more
+    void addBone(CCBone *bone, const std::string &parentName = ""); // without such a parent it is a root
+    void removeBone(CCBone *bone, bool recursion);                  // with `recursion` the tree below it falls apart
+    void changeBoneParent(CCBone *bone, const char *parentName);    // without a name it hangs on nothing, and stays
+    void treeChanged() { m_updateOrderDirty = true; }
 
     // As the display of a bone
     CCBone *getParentBone() const { return m_parentBone; }
     void setParentBone(CCBone *bone);
-    CCArmature &getTopArmature(); // the one that is in the scene
+    CCArmature &getTopArmature(); // the outermost one, which is in the scene
 
     void onEnter() override;
     void onExit() override;
@@ -58,8 +61,7 @@ public:
     bool getArmatureTransformDirty() const { return m_armatureTransformDirty; }
     CCAffineTransform nodeToParentTransform() override;
     CCRect boundingBox() override;
-    // Takes the box around the bones as it is now for the armature's size and origin.
-    void updateOffsetPoint();
+    void updateOffsetPoint(); // takes size and origin anew, from the box around the bones
     const CCPoint &getOffsetOriginPoint() const { return m_offsetOriginPoint; } // the centre of that box
 
     void visit() override;
@@ -67,35 +69,37 @@ public:
     void drawContour(); // the outlines for collisions
     ccBlendFunc getBlendFunc() const override { return m_blendFunc; }
     void setBlendFunc(ccBlendFunc blendFunc) override { m_blendFunc = blendFunc; }
-    CCTextureAtlas *getTextureAtlasWithTexture(CCTexture2D *texture);
-    CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; } // the one being filled
+    CCTextureAtlas *getTextureAtlasWithTexture(CCTexture2D *texture);  // the outermost armature's
+    CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; } // the one that was filled last
 
 private:
-    friend class CCBone;
-
-    CCBone *createBone(const std::string &name);
+    CCBone *createBone(CCBoneData &boneData);
+    void showFirstPose(CCBone &bone) const;
     void orderBones();
-    CCRect bonesBox();
-    void setUpDraw();
-    void drawBone(CCBone &bone);
-    void drawSkin(CCBone &bone);
-    void drawNode(CCNode &node);
+    CCRect boneBox() const;
+    void beginDraw();
+    void drawBone(CCBone &bone, CCArmature &top);
+    void drawSkin(CCSkin &skin, const ccBlendFunc &boneBlendFunc);
+    void drawNode(const StrongRef<CCNode> &node);
     void drawAtlas();
 
     std::string m_name;
     StrongRef<CCArmatureData> m_armatureData;
     CCBone *m_parentBone = nullptr;
-    CCDictionary m_boneDic;              // keeps the bones, in the order in which they were made
-    std::vector<CCBone *> m_topBoneList; // the roots of their tree
-    std::vector<CCBone *> m_updateOrder; // parents first
+    CCDictionary m_boneDic;              // keeps the bones, as they were made
+    std::vector<CCBone *> m_topBoneList; // where their tree begins
+    std::vector<CCBone *> m_updateOrder; // all that hang on it, parents first
     bool m_updateOrderDirty = true;
     bool m_armatureTransformDirty = true;
-    CCPoint m_offsetPoint; // from the armature's origin to that of the bones
+    CCPoint m_offsetPoint; // from the lower left corner of the bones' box to their origin
     CCPoint m_offsetOriginPoint;
-    ccBlendFunc m_blendFunc = kBlendPremultiplied;
-    CCTextureAtlas *m_textureAtlas = nullptr;
-    std::unordered_map<unsigned, StrongRef<CCTextureAtlas>> m_textureAtlasDic; // by texture name
     CCArmatureAnimation m_animation;
+
+    // Drawing
+    ccBlendFunc m_blendFunc = kBlendPremultiplied;
+    ccBlendFunc m_currentBlendFunc = kBlendPremultiplied;
+    CCTextureAtlas *m_textureAtlas = nullptr;                                  // being filled
+    std::unordered_map<unsigned, StrongRef<CCTextureAtlas>> m_textureAtlasDic; // by texture name
 };
 
 } // namespace orvel2d::extension

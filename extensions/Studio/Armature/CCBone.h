@@ -30,12 +30,13 @@ public:
     void setArmature(CCArmature *armature);
 
     // The tree
-    void addChildBone(CCBone *child);
+    void addChildBone(CCBone *child) { child->setParentBone(this); }
     // With `recursion` the tree below the child is taken apart too.
     void removeChildBone(CCBone *child, bool recursion);
     void removeFromParent(bool recursion);
     using CCNodeRGBA::removeFromParent;
     CCBone *getParentBone() const { return m_parentBone; }
+    void setParentBone(CCBone *parent); // null: none
     const std::vector<CCBone *> &getChildBones() const { return m_childBones; }
 
     // What it shows
@@ -83,6 +84,7 @@ private:
     CCBone *m_parentBone = nullptr;
     CCBone *m_armatureParentBone = nullptr; // of another armature, which shows this one
     bool m_boneTransformDirty = true;
+    bool m_hasRestPose = false; // the tween data tell the way from there
     bool m_ignoreMovementBoneData = false;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     StrongRef<CCBoneData> m_boneData;

@@ -19,12 +19,12 @@ class CCArmature;
 class CCBone;
 class CCTween;
 
-// What a movement event tells: the bones have reached the movement, it has ended, or it begins again.
+// The bones have reached the movement; it is over; it is over and begins again.
 enum MovementEventType : int { kMovementStart, kMovementComplete, kMovementLoopComplete };
 
-// (the armature, a MovementEventType, the movement's name)
+// (the armature, a MovementEventType, the name of the movement)
 using SEL_MovementEvent = void (CCObject::*)(CCArmature *, int, const std::string &);
-// (the bone, the event's name, the frame for which it was set, the frame that was reached)
+// (the bone, the name of the event, the frame it belongs to, the frame that was reached)
 using SEL_FrameEvent = void (CCObject::*)(CCBone *, const std::string &, int, int);
 #define movementevent_selector(FUNCTION) static_cast<orvel2d::extension::SEL_MovementEvent>(&FUNCTION)
 #define frameevent_selector(FUNCTION) static_cast<orvel2d::extension::SEL_FrameEvent>(&FUNCTION)
@@ -51,17 +51,17 @@ private:
 
 // Plays the movements of an armature:
 //     armature->getAnimation()->play("gongji");
-// It runs a clock for the movement and a tween for each bone that takes part, and tells of key frames and of the
-// movement's start and end. Handlers are called once all bones have moved, those of key frames first; they may play
-// something else, or remove the armature.
+// It runs a clock for the movement and a tween for each bone that takes part. Who listens is told of key frames and of
+// the movement's start and end once all bones have moved, of key frames first; he may play something else then, or
+// remove the armature.
 class CCArmatureAnimation final : public CCProcessBase {
 public:
     explicit CCArmatureAnimation(CCArmature &armature);
     ~CCArmatureAnimation();
 
-    // -1, and 10000 for the easing, stand for what the movement says itself; an unknown name changes nothing.
-    //  durationTo: how many frames the bones take to reach the movement's first pose
-    //  durationTween: in how many frames the movement is played
+    // How many frames the bones take to reach the movement (durationTo) and in how many it is played (durationTween),
+    // whether it begins again, and its easing: what is left out is as the movement says. An unknown one changes
+    // nothing.
     void play(const std::string &name, int durationTo = -1, int durationTween = -1, int loop = -1,
               int tweenEasing = kTweenUnset);
     void playWithIndex(int index, int durationTo = -1, int durationTween = -1, int loop = -1,
@@ -75,7 +75,9 @@ public:
     void playWithIndexes(const std::vector<int> &indexes, int durationTo = -1, bool loop = true);
     void playWithArray(CCArray *names, int durationTo = -1, bool loop = true);        // of CCString
     void playWithIndexArray(CCArray *indexes, int durationTo = -1, bool loop = true); // of CCInteger
-    void gotoAndPlay(int frameIndex); // of the current movement; outside it nothing happens
+
+    // A jump inside the movement; outside it nothing happens. The key frames on the way are not told.
+    void gotoAndPlay(int frameIndex);
     void gotoAndPause(int frameIndex);
     void pause();
     void resume();
@@ -86,30 +88,30 @@ public:
     float getSpeedScale() const { return m_speedScale; }
     void setAnimationScale(float scale) { setSpeedScale(scale); }
     float getAnimationScale() const { return m_speedScale; }
-
-    int getFrameCount() const { return m_rawDuration; } // of the current movement
-    float getMovementScale() const { return m_movementData ? m_movementData->scale : 0; }
-    // In seconds, at the movement's own speed; 0 for an unknown one. It becomes the current one, but isn't played.
-    float GetMovementTotalTime(const std::string &name);
-
     // While the director's all-stop index is above this one, the armature stands still.
     void setAnimationAllStopIndex(int index) { m_stopIndex = index; }
 
-    // A null target is told nothing. The target is kept only while it is called.
+    int getFrameCount() const { return m_rawDuration; } // of the current movement
+    float getMovementScale() const { return m_movementData ? m_movementData->scale : 1; }
+    float GetMovementTotalTime(const std::string &name) const; // seconds; 0 for an unknown movement
+
+    // A null target hears nothing.
     void setMovementEventCallFunc(CCObject *target, SEL_MovementEvent selector) {
         m_movementListener.set(target, selector);
     }
     void setFrameEventCallFunc(CCObject *target, SEL_FrameEvent selector) { m_frameListener.set(target, selector); }
     bool isIgnoreFrameEvent() const { return m_ignoreFrameEvent; } // during a jump, and while a key frame is told
+    // From the tweens
+    void frameEvent(CCBone &bone, CCFrameData &keyFrame, int currentFrameIndex);
+    void nestedMovement(CCBone &bone, CCFrameData &keyFrame);
 
     CCAnimationData *getAnimationData() const { return m_animationData; }
     void setAnimationData(CCAnimationData *data) { m_animationData = data; }
     CCObject *getUserObject() const { return m_userObject; }
     void setUserObject(CCObject *object) { m_userObject = object; }
+    void forgetBone(CCBone &bone); // it has left the armature
 
 private:
-    friend class CCTween;
-
     struct MovementEvent {
         int type;
         StrongRef<CCMovementData> movement;
@@ -120,32 +122,27 @@ private:
         int currentFrameIndex;
     };
 
-    // From the tweens
-    void frameEvent(CCBone &bone, CCFrameData &keyFrame, int currentFrameIndex);
-    void nestedMovement(CCBone &bone, CCFrameData &keyFrame);
-
     void updateHandler();
+    void updateMovementList();
+    void passSpeedOn(CCBone &bone);
     void movementEvent(int type);
     void startNestedMovements();
-    void tellFrameEvents();
-    void tellMovementEvents();
-    void updateMovementList();
-    void setProcessScale();
+    void tellEvents();
 
     CCArmature &m_armature;
+    std::vector<CCTween *> m_tweenList; // of the bones that take part
     float m_speedScale = 1;
     int m_stopIndex;
     bool m_ignoreFrameEvent = false;
-    std::vector<CCTween *> m_tweenList; // of the bones that take part
-    StrongRef<CCAnimationData> m_animationData;
     StrongRef<CCMovementData> m_movementData;
+    StrongRef<CCAnimationData> m_animationData;
 
-    // A list of movements being played
-    std::vector<std::string> m_movementList;
-    std::size_t m_movementIndex = 0; // the next of them
-    int m_movementListDurationTo = -1;
+    // A list that is being played
     bool m_onMovementList = false;
     bool m_movementListLoop = false;
+    int m_movementListDurationTo = -1;
+    std::size_t m_movementIndex = 0; // the next one
+    std::vector<std::string> m_movementList;
 
     EventQueue<FrameEvent> m_nestedMovementQueue;
     EventQueue<FrameEvent> m_frameEventQueue;

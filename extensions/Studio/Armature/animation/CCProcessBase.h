@@ -2,18 +2,12 @@
 
 namespace orvel2d::extension {
 
-// What a clock is at. Below 0 the bones are still on their way to the movement's first pose.
-enum LoopType : int {
-    kSingleFrame = -4, // there is nothing to play behind that way
-    kBeforePlayingOnce = -3,
-    kBeforeLooping = -2,
-    kLooping = 0,
-    kPlayingOnce = 2,
-};
+// Below 0 the bones are still on their way to the movement.
+enum LoopType : int { kBeforePlayingOnce = -3, kBeforeLooping = -2, kLooping = 0, kPlayingOnce = 2 };
 
-// The clock of a movement. It counts frames, 60 a second times the process scale, through one phase after the other:
-// first the way to the movement, then the movement itself, once or again and again. With a scale below 0 the movement
-// runs backwards, from its end.
+// The clock of a movement. It counts frames, 60 a second times the process scale, through two phases: the way to the
+// movement, from whatever the bones were doing, and the movement itself, once or again and again. With a scale below 0
+// the movement runs backwards, from its end.
 class CCProcessBase {
 public:
     void pause();
@@ -29,30 +23,30 @@ public:
     int getRawDuration() const { return m_rawDuration; }         // of the movement as it was drawn, in frames
     LoopType getLoopType() const { return m_loopType; }
     int getTweenEasing() const { return m_tweenEasing; }
-    int getCurrentFrameIndex() const; // of the movement as it was drawn
+    int getCurrentFrameIndex() const; // in the movement as it was drawn
 
 protected:
     void play(int rawDuration, int durationTo, int durationTween, bool loop, int tweenEasing);
-    void gotoFrame(int frameIndex); // ends the way to the movement
-    bool advance(float dt);         // false where the clock stands
+    void gotoFrame(int frameIndex);
+    bool advance(float dt); // false where the clock stands
     bool hasReachedEnd() const { return runsBackwards() ? m_currentPercent <= 0 : m_currentPercent >= 1; }
-    // From the way to the movement into the movement, with what the last step had left. A looping one may start late,
-    // by a part of its length.
+    // From the first phase into the second, with what is left of the step. One that loops may begin late, by a part of
+    // its length.
     void beginMovement(float delay = 0);
-    void complete();
+    void complete(); // at the end of the movement
     bool runsBackwards() const { return m_processScale < 0 && m_loopType >= kLooping; }
 
     float m_processScale = 1;
+    float m_currentFrame = 0; // of the phase
+    float m_currentPercent = 0;
+    int m_nextFrameIndex = 0; // the length of the phase
+    int m_rawDuration = 0;
+    LoopType m_loopType = kLooping;
+    int m_tweenEasing = 0;
+    int m_durationTween = 0; // the length of the movement as it is played
     bool m_isPause = true;
     bool m_isComplete = true;
     bool m_isPlaying = false;
-    LoopType m_loopType = kLooping;
-    float m_currentPercent = 0;
-    float m_currentFrame = 0; // of the phase
-    int m_nextFrameIndex = 0; // the length of the phase
-    int m_durationTween = 0;  // the length of the movement as it is played
-    int m_rawDuration = 0;
-    int m_tweenEasing = 0;
 
 private:
     float wrapped(float frame) const;

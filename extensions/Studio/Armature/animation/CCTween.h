@@ -8,44 +8,47 @@ namespace orvel2d::extension {
 
 class CCBone;
 
-// Moves one bone along its track. Between two key frames it writes the eased pose into the bone's tween data; at each
-// key frame it changes what the bone shows and hands the key frame's event to the animation: once in each pass over the
-// track, however large the steps are. A bone that stands still costs next to nothing.
+// Moves one bone along its track. It writes the eased pose between two key frames into the bone's tween data; at a key
+// frame it changes what the bone shows. The event of each key frame is handed on once in a pass over the track, however
+// large the steps are. While the bone stands still there is next to nothing to do.
 class CCTween final : public CCProcessBase {
 public:
     explicit CCTween(CCBone &bone) : m_bone(bone) {}
 
+    // The track has a key frame at least.
     void play(CCMovementBoneData *track, int rawDuration, int durationTo, int durationTween, bool loop,
-              int tweenEasing); // the track has key frames
+              int tweenEasing);
+    void gotoAndPlay(int frameIndex);
     void update(float dt) {
         if (advance(dt))
             updateHandler();
     }
-    void gotoAndPlay(int frameIndex);
-    void gotoAndPause(int frameIndex);
     CCMovementBoneData *getMovementBoneData() const { return m_movementBoneData; }
 
 private:
     void updateHandler();
-    float updateFrameData(float percent);
-    void enterStretch(float frame);
-    void passKeyFrames(int index, float frame);
+    void updateFrameData(float percent);
     void startTrack();
-    void endTrack();
-    void setBetween(const CCBaseData &from, const CCBaseData &to, bool limit);
+    int keyFrameAt(float frame) const;
+    void passKeyFrames(int index, float frame);
     void arriveKeyFrame(CCFrameData &keyFrame);
+    void showDisplay(int index);
+
+    void enterStretch(int index);
+    void setBetween(const CCBaseData &from, const CCBaseData &to, bool limit);
+    float progressAt(float frame) const;
     void tweenNodeTo(float percent);
     void tweenColorTo(float percent);
 
     CCBone &m_bone;
     StrongRef<CCMovementBoneData> m_movementBoneData;
-    // The stretch between two key frames: where it begins, the way to its end, and from when to when it lasts.
+    int m_fromIndex = -1; // the key frame that was passed last; -1: none yet in this pass
+    // The stretch that the bone is in: its first pose, the way to the last one, and from which frame to which it goes.
     CCBaseData m_from;
     CCBaseData m_between;
     float m_startFrame = 0;
     float m_endFrame = 0;
-    int m_frameTweenEasing = 0;
-    int m_fromIndex = -1; // the key frame that was passed last; -1 before the first
+    const CCFrameData *m_fromFrame = nullptr; // the key frame that eases it
     bool m_isStill = false;
 };
 

@@ -14,7 +14,6 @@ public:
     // From the space in which both poses are given into the parent's own. It stays where the parent has no extent.
     static void transformFromParent(CCBaseData &node, const CCBaseData &parent);
     static void nodeConcat(CCBaseData &target, const CCBaseData &source); // adds place, skew and scale
-    static void nodeSub(CCBaseData &target, const CCBaseData &source);
 };
 
 } // namespace orvel2d::extension

@@ -8,25 +8,31 @@
 
 namespace orvel2d::extension {
 
+class CCSkin;
+
 // One thing that a bone can show.
 class CCDecorativeDisplay : public CCObject {
 public:
     CCNode *getDisplay() const { return m_display; } // null where it could not be made
-    void setDisplay(CCNode *display) { m_display = display; }
+    void setDisplay(CCNode *display);
+    DisplayType getDisplayType() const { return m_displayType; } // by the kind of node
+    CCRGBAProtocol *getColored() const { return m_colored; }     // the node, if it has a colour
     CCDisplayData *getDisplayData() const { return m_displayData; }
     void setDisplayData(CCDisplayData *data) { m_displayData = data; }
-    CCColliderDetector *getColliderDetector() const { return m_colliderDetector; } // of a skin that has contours
+    CCColliderDetector *getColliderDetector() const { return m_colliderDetector; } // of a skin with contours
     void setColliderDetector(CCColliderDetector *detector) { m_colliderDetector = detector; }
 
 private:
-    StrongRef<CCDisplayData> m_displayData;
     StrongRef<CCNode> m_display;
+    DisplayType m_displayType = kDisplayOther;
+    CCRGBAProtocol *m_colored = nullptr;
+    StrongRef<CCDisplayData> m_displayData;
     StrongRef<CCColliderDetector> m_colliderDetector;
 };
 
-// What a bone can show and what of it it shows just now: one skin, armature, particle system or other node, or
-// nothing. All are made when the bone learns its data; after that only the choice changes. The node is no child of
-// anything: the armature draws it.
+// What a bone can show, and which of it is shown just now: a skin, an armature, a particle system, any other node, or
+// nothing. All of it is made when the bone learns its data; after that only the choice changes. The node that is shown
+// is nobody's child: the armature draws it.
 class CCDisplayManager {
 public:
     explicit CCDisplayManager(CCBone &bone) : m_bone(bone) {}
@@ -35,33 +41,32 @@ public:
     ~CCDisplayManager();
 
     void initDisplayList(const CCBoneData &boneData);
-    // An index outside the list appends; the new display is shown once it is chosen.
+    // In place of the display at the index, or behind the last one where there is none.
     void addDisplay(CCNode *display, int index);
-    // An index outside the list shows nothing. With `force` key frames leave the choice alone from now on.
+    // An index without a display shows nothing. With `force` key frames don't change the choice from now on.
     void changeDisplayWithIndex(int index, bool force);
-    int getCurrentDisplayIndex() const { return m_displayIndex; }
     bool isForceChangeDisplay() const { return m_forceChangeDisplay; }
     void setForceChangeDisplay(bool force) { m_forceChangeDisplay = force; }
 
-    CCDecorativeDisplay *getDecorativeDisplayByIndex(int index) const; // null outside the list
+    CCDecorativeDisplay *getDecorativeDisplayByIndex(int index) const; // null where there is none
     CCDecorativeDisplay *getCurrentDecorativeDisplay() const { return m_currentDecoDisplay; }
     void setCurrentDecorativeDisplay(CCDecorativeDisplay *display);
     CCNode *getDisplayRenderNode() const { return m_displayRenderNode; }
-    CCRGBAProtocol *getRenderNodeColor() const { return m_renderNodeColor; } // null for a node without colour
-    int getCurrentDisplayType() const { return m_displayType; }              // kDisplayOther without a node
+    DisplayType getCurrentDisplayType() const { return m_displayType; }
 
-    void setVisible(bool visible); // without a node nothing is remembered
+    void setVisible(bool visible); // forgotten where nothing is shown
     bool isVisible() const { return m_visible; }
-    // Whether a point of the scene lies in the area that the shown skin marks: its child with tag 0.
+    // Whether a point of the scene lies on the area that the skin marks with its child of tag 0.
     bool containPoint(const CCPoint &point) const;
     bool containPoint(float x, float y) const { return containPoint(CCPoint(x, y)); }
     CCRect getBoundingBox() const; // in the armature
 
 private:
+    void addSkin(CCDecorativeDisplay &entry, CCSkin &skin);
+
     CCBone &m_bone;
-    StrongRef<CCNode> m_displayRenderNode;
-    CCRGBAProtocol *m_renderNodeColor = nullptr;
-    int m_displayType = kDisplayOther;
+    StrongRef<CCNode> m_displayRenderNode; // the current one's
+    DisplayType m_displayType = kDisplayOther;
     int m_displayIndex = -1;
     bool m_forceChangeDisplay = false;
     bool m_visible = true;

@@ -16,6 +16,7 @@ class CCSkin final : public CCSprite {
 public:
     static CCSkin *create(); // shows nothing
     static CCSkin *createWithSpriteFrameName(const char *frameName);
+    CCSkin();
     ~CCSkin() override;
 
     bool initWithSpriteFrameName(const char *frameName) override;
@@ -35,7 +36,6 @@ public:
 private:
     CCBaseData m_skinData;
     CCBone *m_bone = nullptr;
-    CCArmature *m_armature = nullptr;
     StrongRef<CCTextureAtlas> m_atlas; // kept for a skin that outlives the armature
     CCAffineTransform m_skinTransform = CCAffineTransformIdentity;
     std::string m_displayName;

@@ -14,7 +14,7 @@
 
 namespace orvel2d::extension {
 
-// What an armature file has brought in, by name.
+// The names that an armature file has brought in.
 struct CCRelativeData {
     std::vector<std::string> plistFiles;
     std::vector<std::string> armatures;
@@ -22,24 +22,27 @@ struct CCRelativeData {
     std::vector<std::string> textures;
 };
 
-// Everything that armature files have told, by name, and the door through which the game loads and drops them. A file
-// is known by its path as the caller writes it. Of two files that use one name the later holds, and dropping either
-// drops the name. Data may be added and asked for on any thread; files are loaded and dropped on the main thread.
+// All that armature files have told, by name, and the door through which the game loads and drops such files. A file is
+// known by its path as the caller writes it. Of two files that use one name the later counts, and dropping either drops
+// the name.
+//
+// Files are loaded and dropped on the main thread; the data may be added and asked for on any.
 class CCArmatureDataManager : public CCObject {
 public:
-    static CCArmatureDataManager *sharedArmatureDataManager(); // lives as long as the program
+    static CCArmatureDataManager *sharedArmatureDataManager();
 
-    // With the sprite sheets that the file itself names.
-    void addArmatureFileInfo(const char *configFilePath);
-    // On the loading thread. The selector learns how much of all that is being loaded is done: 1 is everything. Where
-    // the file is known already, it is told at once.
-    void addArmatureFileInfoAsync(const char *configFilePath, CCObject *target, SEL_SCHEDULE selector);
+    // With the sprite sheets that the file names.
+    void addArmatureFileInfo(const std::string &configFilePath);
+    // On the loading thread. Each time a file is done, whoever asked for it learns which part of all that are being
+    // loaded are done: 1 is the last. For a file that is known already that is told at once.
+    void addArmatureFileInfoAsync(const std::string &configFilePath, CCObject *target, SEL_SCHEDULE selector);
     // With this sprite sheet alone.
-    void addArmatureFileInfoWithPlist(const char *imagePath, const char *plistPath, const char *configFilePath);
-    void addArmatureFileInfoAsyncWithPlist(const char *imagePath, const char *plistPath, const char *configFilePath,
-                                           CCObject *target, SEL_SCHEDULE selector);
-    // Armatures that are being shown keep what they need.
-    void removeArmatureFileInfo(const char *configFilePath);
+    void addArmatureFileInfoWithPlist(const std::string &imagePath, const std::string &plistPath,
+                                      const std::string &configFilePath);
+    void addArmatureFileInfoAsyncWithPlist(const std::string &imagePath, const std::string &plistPath,
+                                           const std::string &configFilePath, CCObject *target, SEL_SCHEDULE selector);
+    // The armatures on the screen keep what they play from.
+    void removeArmatureFileInfo(const std::string &configFilePath);
 
     // Null for an unknown name.
     StrongRef<CCArmatureData> getArmatureData(const std::string &name) const;
@@ -52,10 +55,9 @@ public:
     void removeAnimationData(const std::string &name);
     void removeTextureData(const std::string &name);
 
-    // For whoever reads files
     void addSpriteFrameFromFile(const std::string &plistPath, const std::string &imagePath,
                                 const std::string &configFilePath);
-    bool isAutoLoadSpriteFile() const { return m_autoLoadSpriteFile; } // as the last file was asked for
+    bool isAutoLoadSpriteFile() const { return m_autoLoadSpriteFile; } // in the last request
     CCRelativeData getRelativeData(const std::string &configFilePath) const;
 
 private:
@@ -65,13 +67,18 @@ private:
     CCArmatureDataManager() = default;
     template <class Data>
     StrongRef<Data> find(const Shelf<Data> &shelf, const std::string &name) const;
+    template <class Data>
+    void add(Shelf<Data> &shelf, std::vector<std::string> CCRelativeData::*names, const std::string &name, Data *data,
+             const std::string &configFilePath);
+    template <class Data>
+    void remove(Shelf<Data> &shelf, const std::string &name);
 
-    mutable std::mutex m_mutex; // for all that follows but the flag
+    bool m_autoLoadSpriteFile = false;
+    mutable std::mutex m_mutex; // for the rest
     Shelf<CCArmatureData> m_armatureData;
     Shelf<CCAnimationData> m_animationData;
     Shelf<CCTextureData> m_textureData;
-    std::map<std::string, CCRelativeData> m_relativeData;
-    bool m_autoLoadSpriteFile = false; // main thread only
+    std::map<std::string, CCRelativeData> m_relativeData; // by file
 };
 
 } // namespace orvel2d::extension

@@ -1,0 +1,19 @@
+#include "extensions/Studio/Armature/data/CCArmatureData.h"
+
+namespace orvel2d::extension {
+
+void CCDisplayData::copy(const CCDisplayData &other) {
+    displayType = other.displayType;
+    displayName = other.displayName;
+}
+
+void CCSpriteDisplayData::copy(const CCSpriteDisplayData &other) {
+    CCDisplayData::copy(other);
+    skinData = other.skinData;
+}
+
+CCBoneData *CCArmatureData::getBoneData(const std::string &bone) const {
+    return static_cast<CCBoneData *>(boneDataDic.objectForKey(bone));
+}
+
+} // namespace orvel2d::extension
