@@ -258,8 +258,8 @@ void CCDirector::setProjection(ccDirectorProjection projection) {
             kmGLMatrixMode(KM_GL_MODELVIEW);
             kmGLLoadIdentity();
         } else {
-            // From this height the scene's plane just fills the view.
-            const float eyeZ = height / 1.1566f;
+            // From this height the scene's plane fills the view to the pixel: half of it under half of 60 degrees.
+            const float eyeZ = height / 1.1547005f;
             if (kmMat4PerspectiveProjection(&matrix, 60, width / height, 0.1f, eyeZ * 2))
                 kmGLMultMatrix(&matrix);
             kmGLMatrixMode(KM_GL_MODELVIEW);
