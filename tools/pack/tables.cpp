@@ -2,6 +2,7 @@
 
 #include "tools/pack/Csv.h"
 #include "tools/pack/files.h"
+#include "tools/pack/tableRules.h"
 
 #include <cmath>
 #include <cstdint>
@@ -48,40 +49,24 @@ void appendCell(std::string &file, const Cell &cell, Kind kind) {
     }
 }
 
-// The values stand with blanks between them. Those missing at the end are 0 or, after "...", like the last. Texts among
-// them are empty.
+// Values missing at the end are 0 or, after "...", like the last. Texts among them are empty.
 void appendRun(std::string &file, const Cell &cell, const Column &column) {
-    Cell value{"0", cell.place};
-    size_t written = 0;
-    const auto passTexts = [&] {
-        for (; written < column.width && column.kindOf(written) == Kind::Text; ++written) {
+    std::vector<Cell> values = splitRun(cell);
+    Cell missing{"0", cell.place};
+    if (!values.empty() && values.back().text == "...") {
+        values.pop_back();
+        missing = values.empty() ? missing : values.back();
+    }
+    auto next = values.begin();
+    for (size_t i = 0; i < column.width; ++i) {
+        if (column.kindOf(i) == Kind::Text) {
             appendCell(file, {}, Kind::Text);
+        } else {
+            appendCell(file, next != values.end() ? *next++ : missing, column.kindOf(i));
         }
-    };
-    passTexts();
-    for (size_t at = 0; (at = cell.text.find_first_not_of(' ', at)) != std::string::npos;) {
-        size_t end = std::min(cell.text.find(' ', at), cell.text.size());
-        Cell next{cell.text.substr(at, end - at), cell.place};
-        next.place.column += int(at);
-        at = end;
-        if (next.text == "..." && end == cell.text.size()) {
-            break;
-        }
-        if (written == column.width) {
-            next.fail("there are only " + std::to_string(column.width) + " columns for these values");
-        }
-        value = next;
-        appendCell(file, value, column.kindOf(written));
-        written += 1;
-        passTexts();
     }
-    if (!cell.text.ends_with("...")) {
-        value.text = "0";
-    }
-    while (written < column.width) {
-        appendCell(file, value, column.kindOf(written));
-        written += 1;
-        passTexts();
+    if (next != values.end()) {
+        next->fail("there are only " + std::to_string(column.width) + " columns for these values");
     }
 }
 
@@ -120,11 +105,15 @@ Column columnOf(const Cell &head) {
     return column;
 }
 
-std::string makeTable(const std::filesystem::path &path) {
+std::vector<Row> readTable(const std::filesystem::path &path) {
     std::vector<Row> rows = readCsv(path);
     if (rows.size() < 2) {
         throw SourceError({path.string()}, "a table has a line of column names and at least one row");
     }
+    return rows;
+}
+
+std::string makeTable(std::vector<Row> rows) {
     std::vector<Column> columns;
     std::ranges::transform(rows[0], std::back_inserter(columns), columnOf);
     rows.erase(rows.begin());
@@ -160,11 +149,26 @@ std::string makeTable(const std::filesystem::path &path) {
 } // namespace
 
 std::vector<Recipe> readTables(const std::filesystem::path &source) {
+    std::vector<std::filesystem::path> paths = filesBelow(source / "tables", ".csv");
+    std::string all; // a table is checked again when one that it names has changed
+    for (const auto &path : paths) {
+        all += readFile(path);
+    }
     std::vector<Recipe> recipes;
-    for (const auto &path : filesBelow(source / "tables", ".csv")) {
-        recipes.push_back({{"data/" + path.stem().string() + ".dat"}, {path.string()}, readFile(path), [path] {
-                               return std::vector{makeTable(path)};
-                           }});
+    for (const auto &path : paths) {
+        auto make = [path] {
+            std::vector<Row> rows = readTable(path);
+            std::string file = makeTable(rows);
+            std::map<std::string, SourceTable> others;
+            checkTable(path.stem(), SourceTable(rows), [&](const std::string &name) -> const SourceTable & {
+                auto known = others.find(name);
+                return known != others.end()
+                           ? known->second
+                           : others.emplace(name, readTable(path.parent_path() / (name + ".csv"))).first->second;
+            });
+            return std::vector{file};
+        };
+        recipes.push_back({{"data/" + path.stem().string() + ".dat"}, {path.string()}, all, make});
     }
     return recipes;
 }

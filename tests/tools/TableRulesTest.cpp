@@ -1,0 +1,62 @@
+#include "tools/pack/tableRules.h"
+
+#include <gtest/gtest.h>
+
+using namespace pack;
+
+namespace {
+
+// What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is.
+std::string faultOf(const std::string &name, const std::string &text) {
+    const SourceTable others(
+        parseCsv("id, quality, skills[4], levelLimit\n1, 1, 1 1 1 1, 2\n2, 2, , 2\n3, 3, , 2\n", "other"));
+    try {
+        checkTable(name, SourceTable(parseCsv(text, "t")),
+                   [&](const std::string &) -> const SourceTable & { return others; });
+    } catch (const SourceError &fault) {
+        return fault.what();
+    }
+    return "";
+}
+
+} // namespace
+
+TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
+    const struct {
+        const char *table;
+        const char *text;
+        const char *fault;
+    } cases[] = {
+        {"PlayerBaseData", "level, exp\n1, 5\n2, 5\n", ""},
+        {"PlayerBaseData", "level, exp\n1, 5\n3, 5\n", "t:3:1: this must be 2: these rows are found by their place"},
+        {"PlayerBaseData", "lvl, exp\n1, 5\n", "t:1:1: this table needs a column named 'level'"},
+        {"ItemBaseData", "name:text, id\na, 1\nb, 2\nc, 1\n", "t:4:4: line 2 has the same id"},
+        {"AllianceJiFen", "points, level, rewards[3]\n100, 2,\n100, 1,\n",
+         "t:3:1: the rows must stand in the order of their points"},
+        {"SkipToSoul", "line, kind, missions[2]\n1, 1, 2 3\n3, 1, 2 0 4\n", "t:3:11: MissionBaseData has no id 4"},
+        {"SkipToMaterial", "item, places[4]\n1, 1 2 2 9\n", "t:2:10: MissionBaseData has no id 9"},
+        {"VIP", "level, gifts[6]\n1, 4 0 5000 2 3 1\n2, 6 0 9 3 7 1\n", "t:3:12: EquipBaseData has no id 7"},
+        {"HeroLottery", "type\n0\n1\n2\n", "t:4:1: this table has 4 rows, not 3"},
+        {"HeroEnhance", "level\n1\n2\n3\n", ""},
+        {"HeroEnhance", "level\n1\n2\n", "t:3:1: heroes reach level 2; this table must have a row more"},
+        {"CrazyAdventureData", "mission\n1\n", "t:2:1: a floor has nine rows: three stages with three battles each"},
+        {"PKScoreShop", "id, goods[3]\n1,\n2,\n100,\n102,\n",
+         "t:5:1: the ids of a shop run without a gap from 1, 100, 200 or 300"},
+        {"plot",
+         "mission, kind, step, text1:text, text2:text, text3:text, text4:text\n1, 1, 1, \"Come, x!\", , Next please,\n",
+         "t:2:24: an x stands for the player's name, so the words before it can't have one"},
+        {"SkillBaseData", "id, description:text, values[3], effects[3]\n1, 5% for %s, 2,\n",
+         "t:2:4: a skill's text has a %s for each of its values, one to three"},
+        {"HeroBaseData", "id, quality, skills[4], effects[3], sound\n101, 1, 1 1 1 1, , 0\n103, 3, 1 1 1 1, , 0\n",
+         "t:3:1: the forms of a hero stand in the order of their qualities, from 1, with ids that follow each other"},
+        {"ChapterData", "id, bigId, missions[9], eliteMission\n101, 1, 10101 10103, 0\n",
+         "t:2:15: the missions of a chapter are its id * 100 + 1, 2 and so on; this must be 10102"},
+        {"MissionBaseData", "id, kind[2], waves, wave[12], reward[2]\n2, 1, 1, 1 0 0 1 0 0,\n1, 2, 0, ,\n3, 1, 0, ,\n",
+         "t:4:1: the ordinary missions stand first, in the order of their ids"},
+        {"MissionBaseData", "id, kind[2], waves, wave[12], reward[2]\n2, 1, 2, 1 0 0 1 0 0,\n",
+         "t:2:7: 1 waves are written"},
+        {"Unknown", "id\n1\n1\n", ""},
+    };
+    for (const auto &[table, text, fault] : cases)
+        EXPECT_EQ(faultOf(table, text), fault) << table;
+}

@@ -1,0 +1,448 @@
+#include "tools/pack/tableRules.h"
+
+#include <algorithm>
+#include <set>
+
+namespace pack {
+
+SourceTable::SourceTable(std::vector<Row> rows) : m_rows(std::move(rows)), m_head(m_rows.at(0).at(0)) {
+    for (const Cell &column : m_rows[0]) {
+        if (column.text.find('=') == std::string::npos) {
+            m_columns.emplace(column.text.substr(0, column.text.find_first_of(":[")), m_columns.size());
+        }
+    }
+    m_rows.erase(m_rows.begin());
+}
+
+const Cell &SourceTable::cell(const Row &row, const std::string &column) const {
+    auto found = m_columns.find(column);
+    if (found == m_columns.end()) {
+        m_head.fail("this table needs a column named '" + column + "'");
+    }
+    return row[found->second];
+}
+
+std::vector<Cell> SourceTable::values(const Row &row, const std::string &column) const {
+    return splitRun(cell(row, column));
+}
+
+std::vector<Cell> splitRun(const Cell &cell) {
+    std::vector<Cell> values;
+    for (size_t at = 0; (at = cell.text.find_first_not_of(' ', at)) != std::string::npos;) {
+        size_t end = std::min(cell.text.find(' ', at), cell.text.size());
+        values.push_back({cell.text.substr(at, end - at), cell.place});
+        values.back().place.column += int(at);
+        at = end;
+    }
+    return values;
+}
+
+namespace {
+
+using Check = std::function<void(const SourceTable &table, const FindTable &others)>;
+
+// The column counts the rows.
+Check counts(const std::string &column, long long first = 1) {
+    return [=](const SourceTable &table, const FindTable &) {
+        long long wanted = first;
+        for (const Row &row : table.rows()) {
+            if (table.number(row, column) != wanted) {
+                table.cell(row, column)
+                    .fail("this must be " + std::to_string(wanted) + ": these rows are found by their place");
+            }
+            wanted += 1;
+        }
+    };
+}
+
+std::vector<long long> numbers(const SourceTable &table, const Row &row, const std::vector<std::string> &columns) {
+    std::vector<long long> key;
+    for (const std::string &column : columns) {
+        key.push_back(table.number(row, column));
+    }
+    return key;
+}
+
+Check isUnique(const std::vector<std::string> &columns) {
+    return [=](const SourceTable &table, const FindTable &) {
+        std::map<std::vector<long long>, int> lines;
+        for (const Row &row : table.rows()) {
+            const Cell &cell = table.cell(row, columns[0]);
+            auto [first, isNew] = lines.emplace(numbers(table, row, columns), cell.place.line);
+            if (!isNew) {
+                cell.fail("line " + std::to_string(first->second) + " has the same " + columns[0]);
+            }
+        }
+    };
+}
+
+Check ascends(const std::vector<std::string> &columns) {
+    return [=](const SourceTable &table, const FindTable &) {
+        std::vector<long long> previous;
+        for (const Row &row : table.rows()) {
+            std::vector<long long> key = numbers(table, row, columns);
+            if (key < previous) {
+                table.cell(row, columns[0]).fail("the rows must stand in the order of their " + columns[0]);
+            }
+            previous = key;
+        }
+    };
+}
+
+// Rows that are alike in these columns follow one another.
+Check standTogether(const std::vector<std::string> &columns) {
+    return [=](const SourceTable &table, const FindTable &) {
+        std::set<std::vector<long long>> done;
+        std::vector<long long> previous;
+        for (const Row &row : table.rows()) {
+            std::vector<long long> key = numbers(table, row, columns);
+            if (key != previous && !done.insert(key).second) {
+                table.cell(row, columns[0]).fail("the rows of one " + columns[0] + " must stand together");
+            }
+            previous = key;
+        }
+    };
+}
+
+void findIn(const FindTable &others, const std::string &name, const Cell &value, const std::string &key = "id") {
+    if (long long id = value.integer(); id != 0) {
+        const SourceTable &other = others(name);
+        if (std::ranges::none_of(other.rows(), [&](const Row &row) { return other.number(row, key) == id; })) {
+            value.fail(name + " has no " + key + " " + value.text);
+        }
+    }
+}
+
+// What the column names is in the other table: its first value and every so many from there on. 0 names nothing.
+Check exist(const std::string &column, const std::string &other, size_t first = 0, size_t every = 1) {
+    return [=](const SourceTable &table, const FindTable &others) {
+        for (const Row &row : table.rows()) {
+            std::vector<Cell> values = table.values(row, column);
+            for (size_t i = first; i < values.size(); i += every) {
+                findIn(others, other, values[i]);
+            }
+        }
+    };
+}
+
+// Goods by kind and id: heroes and their souls, items, equipment and its shards. Other kinds need no id.
+Check goodsExist(const std::string &column, size_t width = 3, size_t idAt = 1) {
+    return [=](const SourceTable &table, const FindTable &others) {
+        const std::map<long long, std::string> tables = {
+            {1, "HeroBaseData"}, {7, "HeroBaseData"}, {2, "ItemBaseData"}, {3, "EquipBaseData"}, {8, "EquipBaseData"}};
+        for (const Row &row : table.rows()) {
+            std::vector<Cell> values = table.values(row, column);
+            for (size_t i = 0; i + idAt < values.size(); i += width) {
+                auto known = tables.find(values[i].integer());
+                if (known != tables.end()) {
+                    findIn(others, known->second, values[i + idAt]);
+                }
+            }
+        }
+    };
+}
+
+Check hasRows(size_t count) {
+    return [=](const SourceTable &table, const FindTable &) {
+        if (table.rows().size() != count) {
+            table.rows().back()[0].fail("this table has " + std::to_string(count) + " rows, not " +
+                                        std::to_string(table.rows().size()));
+        }
+    };
+}
+
+// Forms of a hero follow each other, and the last digit of their ids is their quality.
+void checkHeroLines(const SourceTable &table, const FindTable &) {
+    std::set<long long> ids;
+    for (const Row &row : table.rows()) {
+        const Cell &id = table.cell(row, "id");
+        long long quality = table.number(row, "quality");
+        ids.insert(id.integer());
+        if (!ids.contains(id.integer() - quality + 1) || (quality > 1 && !ids.contains(id.integer() - 1))) {
+            id.fail(
+                "the forms of a hero stand in the order of their qualities, from 1, with ids that follow each other");
+        }
+        if (table.values(row, "skills").size() != 4) {
+            table.cell(row, "skills").fail("a hero has four skills");
+        }
+    }
+}
+
+// The game reads the cost of every level that a hero can have, and never the last row.
+void checkHeroLevels(const SourceTable &table, const FindTable &others) {
+    const SourceTable &heroes = others("HeroBaseData");
+    for (const Row &hero : heroes.rows()) {
+        constexpr long long kOpeningHeroes = 30000; // nobody trains these
+        if (heroes.number(hero, "id") < kOpeningHeroes &&
+            heroes.number(hero, "levelLimit") >= (long long)table.rows().size()) {
+            table.rows().back()[0].fail("heroes reach level " + heroes.cell(hero, "levelLimit").text +
+                                        "; this table must have a row more");
+        }
+    }
+}
+
+void checkDescriptions(const SourceTable &table, const FindTable &) {
+    for (const Row &row : table.rows()) {
+        const Cell &text = table.cell(row, "description");
+        size_t places = 0;
+        for (size_t at = 0; (at = text.text.find('%', at)) != std::string::npos; at += 2) {
+            places += text.text.compare(at, 2, "%s") == 0 ? 1 : 100;
+        }
+        size_t values = table.values(row, "values").size();
+        if (places != values || values < 1 || values > 3) {
+            text.fail("a skill's text has a %s for each of its values, one to three");
+        }
+    }
+}
+
+void checkFigureFiles(const SourceTable &table, const FindTable &) {
+    for (const Row &row : table.rows()) {
+        const Cell &file = table.cell(row, "figure");
+        if (!file.text.ends_with(".ExportJson")) {
+            file.fail("a figure's file ends in .ExportJson");
+        }
+    }
+}
+
+// The stars of a player are counted over the ordinary missions before the latest.
+void checkMissionOrder(const SourceTable &table, const FindTable &) {
+    constexpr long long kOrdinary = 1;
+    long long previous = 0;
+    bool isOrdinary = true;
+    for (const Row &row : table.rows()) {
+        const Cell &id = table.cell(row, "id");
+        bool wasOrdinary = std::exchange(isOrdinary, table.values(row, "kind").at(0).integer() == kOrdinary);
+        if (isOrdinary && (!wasOrdinary || id.integer() < previous)) {
+            id.fail("the ordinary missions stand first, in the order of their ids");
+        }
+        previous = id.integer();
+    }
+}
+
+void checkWaves(const SourceTable &table, const FindTable &) {
+    constexpr size_t kWaveCells = 6;
+    for (const Row &row : table.rows()) {
+        size_t written = table.values(row, "wave").size() / kWaveCells;
+        if (table.number(row, "waves") != (long long)written) {
+            table.cell(row, "waves").fail(std::to_string(written) + " waves are written");
+        }
+    }
+}
+
+void checkChapters(const SourceTable &table, const FindTable &) {
+    for (const Row &row : table.rows()) {
+        long long wanted = table.number(row, "id") * 100;
+        for (const Cell &mission : table.values(row, "missions")) {
+            if (mission.integer() != ++wanted) {
+                mission.fail("the missions of a chapter are its id * 100 + 1, 2 and so on; this must be " +
+                             std::to_string(wanted));
+            }
+        }
+    }
+}
+
+void checkPartners(const SourceTable &table, const FindTable &others) {
+    constexpr long long kHeroes = 1;
+    for (const Row &row : table.rows()) {
+        for (const char *column : {"bonus1", "bonus2", "bonus3"}) {
+            std::vector<Cell> values = table.values(row, column);
+            for (size_t i = 2; i < std::min<size_t>(values.size(), 5); ++i) {
+                findIn(others, values[0].integer() == kHeroes ? "HeroBaseData" : "EquipBaseData", values[i]);
+            }
+        }
+    }
+}
+
+// An x becomes the player's name.
+void checkLines(const SourceTable &table, const FindTable &) {
+    for (const Row &row : table.rows()) {
+        for (const char *column : {"text1", "text2", "text3", "text4"}) {
+            const Cell &line = table.cell(row, column);
+            size_t x = line.text.find('x');
+            if (x != std::string::npos &&
+                ((x > 0 && std::isalpha(line.text[x - 1])) || std::isalpha(line.text[x + 1]))) {
+                line.fail("an x stands for the player's name, so the words before it can't have one");
+            }
+        }
+    }
+}
+
+// Where to get things: a hunt for material or a mission.
+void checkPlaces(const SourceTable &table, const FindTable &others) {
+    constexpr long long kHunt = 1;
+    for (const Row &row : table.rows()) {
+        std::vector<Cell> values = table.values(row, "places");
+        for (size_t i = 0; i + 1 < values.size(); i += 2) {
+            findIn(others, values[i].integer() == kHunt ? "GameActivity" : "MissionBaseData", values[i + 1]);
+        }
+    }
+}
+
+void checkFloors(const SourceTable &table, const FindTable &) {
+    if (table.rows().size() % 9 != 0) {
+        table.rows().back()[0].fail("a floor has nine rows: three stages with three battles each");
+    }
+}
+
+// Each of the four shops counts from an id of its own.
+void checkShopIds(const SourceTable &table, const FindTable &) {
+    long long previous = 0;
+    for (const Row &row : table.rows()) {
+        const Cell &cell = table.cell(row, "id");
+        long long id = cell.integer();
+        if (id != previous + 1 && id != 100 && id != 200 && id != 300) {
+            cell.fail("the ids of a shop run without a gap from 1, 100, 200 or 300");
+        }
+        previous = id;
+    }
+}
+
+void checkVipPurchases(const SourceTable &table, const FindTable &others) {
+    const SourceTable &vips = others("VIP");
+    for (long long level = 0; level <= (long long)vips.rows().size(); ++level) {
+        if (std::ranges::none_of(table.rows(),
+                                 [&](const Row &row) { return table.number(row, "vipLevel") == level; })) {
+            table.rows().back()[0].fail("no row names the VIP level " + std::to_string(level));
+        }
+    }
+}
+
+const std::multimap<std::string, Check> &rules() {
+    static const std::multimap<std::string, Check> rules = {
+        {"HeroBaseData", isUnique({"id"})},
+        {"HeroBaseData", checkHeroLines},
+        {"HeroBaseData", exist("skills", "SkillBaseData")},
+        {"HeroBaseData", exist("effects", "SkillEffectData")},
+        {"HeroBaseData", exist("sound", "GameSound")},
+        {"HeroCollocation", isUnique({"line"})},
+        {"HeroCollocation", exist("line", "HeroBaseData")},
+        {"HeroCollocation", checkPartners},
+        {"HeroEnhance", counts("level")},
+        {"HeroEnhance", checkHeroLevels},
+        {"HeroEvolutionMaterial", isUnique({"race", "step"})},
+        {"HeroEvolutionMaterial", exist("items", "ItemBaseData", 0, 2)},
+        {"HeroEvolutionValue", counts("step")},
+        {"HeroBreak", isUnique({"id"})},
+        {"HeroBreak", exist("id", "HeroBaseData")},
+        {"HeroBreak", exist("next", "HeroBaseData")},
+        {"shenge", counts("level")},
+        {"TuJian", exist("heroes", "HeroBaseData")},
+        {"HeroLottery", counts("type", 0)},
+        {"HeroLottery", hasRows(4)},
+        {"30daysSignDebris", hasRows(12)},
+        {"30daysSignDebris", exist("hero", "HeroBaseData")},
+
+        {"SkillBaseData", isUnique({"id"})},
+        {"SkillBaseData", checkDescriptions},
+        {"SkillBaseData", exist("effects", "SkillEffectData")},
+        {"SkillEnhance", counts("level")},
+        {"SkillEffectData", isUnique({"id"})},
+        {"SkillEffectData", checkFigureFiles},
+        {"SkillEffectData", exist("sound", "GameSound")},
+        {"EffectData", counts("id")},
+        {"GameSound", isUnique({"id"})},
+
+        {"MonsterBaseData", isUnique({"id"})},
+        {"MonsterBaseData", exist("skills", "SkillBaseData")},
+        {"monstergroup", isUnique({"id"})},
+        {"monstergroup", exist("places", "MonsterBaseData", 0, 2)},
+        {"MissionBaseData", isUnique({"id"})},
+        {"MissionBaseData", checkMissionOrder},
+        {"MissionBaseData", checkWaves},
+        {"MissionBaseData", exist("wave", "monstergroup", 0, 6)},
+        {"MissionBaseData", goodsExist("reward", 2)},
+        {"ChapterData", isUnique({"id"})},
+        {"ChapterData", standTogether({"bigId"})},
+        {"ChapterData", checkChapters},
+        {"ChapterData", exist("missions", "MissionBaseData")},
+        {"ChapterData", exist("eliteMission", "MissionBaseData")},
+        {"BattleLvReward", counts("position")},
+        {"BattleLvReward", standTogether({"chapter", "kind"})},
+        {"BattleLvReward", goodsExist("rewards")},
+        {"plot", isUnique({"mission", "kind", "step"})},
+        {"plot", exist("mission", "MissionBaseData")},
+        {"plot", checkLines},
+        {"CrazyAdventureData", checkFloors},
+        {"CrazyAdventureData", exist("mission", "MissionBaseData")},
+        {"Baoku", counts("id")},
+        {"Baoku", hasRows(5)},
+        {"Baoku", exist("mission", "MissionBaseData")},
+        {"GameActivity", isUnique({"id"})},
+        {"GameActivity", exist("missions", "MissionBaseData")},
+
+        {"ItemBaseData", isUnique({"id"})},
+        {"SkipToMaterial", exist("item", "ItemBaseData")},
+        {"SkipToMaterial", checkPlaces},
+        {"SkipToSoul", exist("line", "HeroBaseData")},
+        {"SkipToSoul", exist("missions", "MissionBaseData")},
+        {"EquipBaseData", isUnique({"id"})},
+        {"EquipBaseData", exist("takenApart", "ItemBaseData", 0, 3)},
+        {"EquipCollocation", exist("pieces", "EquipBaseData")},
+        {"EquipEnhance", counts("level")},
+        {"EquipEvolution", counts("level")},
+        {"EquipEvolution", exist("costs", "ItemBaseData", 0, 3)},
+
+        {"PlayerBaseData", counts("level")},
+        {"PlayerBag", counts("times")},
+        {"ReSetBuyTimes", counts("kind")},
+        {"EveryDayTask", isUnique({"id"})},
+        {"EveryDayTask", goodsExist("rewards")},
+        {"EveryDayTaskBox", counts("box")},
+        {"EveryDayTaskBox", hasRows(3)},
+        {"EveryDayTaskBox", goodsExist("rewards")},
+        {"Achieve", counts("id")},
+        {"Achieve", ascends({"kind"})},
+        {"Achieve", isUnique({"kind", "bit"})},
+        {"Achieve", goodsExist("rewards")},
+        {"fresh_player_Tips", isUnique({"id"})},
+        {"OpenNewFunction", isUnique({"level"})},
+        {"WorldNotice", counts("type")},
+
+        {"VIP", counts("level")},
+        {"VIP", goodsExist("gifts")},
+        {"money_product", counts("times")},
+        {"money_product", checkVipPurchases},
+        {"PKScoreShop", checkShopIds},
+        {"PKScoreShop", goodsExist("goods")},
+        {"randomShop", isUnique({"id"})},
+        {"randomShop", goodsExist("goods")},
+        {"ShopRecharge", isUnique({"id"})},
+        {"competitionhonur", counts("id")},
+        {"AllianceLVL", counts("level")},
+        {"AllianceShop", ascends({"level"})},
+        {"AllianceShop", goodsExist("goods")},
+        {"AllianceJiFen", ascends({"points", "level"})},
+        {"AllianceJiFen", goodsExist("rewards")},
+        {"pkrobot", counts("id")},
+        {"MagicRobot", counts("id")},
+        {"WizardMatch", exist("mission", "MissionBaseData")},
+        {"WizardRankAward", goodsExist("rewards", 3, 2)},
+
+        {"SigninAward", ascends({"id"})},
+        {"SigninAward", goodsExist("rewards")},
+        {"ChargeActivityAward", standTogether({"activity", "group"})},
+        {"ChargeActivityAward", goodsExist("rewards")},
+        {"SevenDay", counts("id")},
+        {"SevenDay", goodsExist("rewards")},
+        {"SevenDayAward", counts("level")},
+        {"SevenDayAward", goodsExist("reward")},
+        {"ActivityTypeIDData", counts("id")},
+        {"ActivityTypeIDData", exist("finishedId", "ActivityInfoBasicData")},
+        {"ActivityTypeIDData", exist("rewardId", "ActivityInfoBasicData")},
+        {"ActivityInfoBasicData", isUnique({"id"})},
+        {"ActivityInfoBasicData", goodsExist("rewards")},
+        {"LimitActivity", isUnique({"id"})},
+        {"LimitActivity", goodsExist("rewards")},
+    };
+    return rules;
+}
+
+} // namespace
+
+void checkTable(const std::string &name, const SourceTable &table, const FindTable &others) {
+    for (auto [rule, end] = rules().equal_range(name); rule != end; ++rule) {
+        rule->second(table, others);
+    }
+}
+
+} // namespace pack
