@@ -54,6 +54,12 @@ struct SSAwardItem {
     std::uint64_t uniqueCode = 0; // of a new hero, item or piece of equipment
 };
 
+// An award as the screens show it.
+struct SShowRaiseHero : SSAwardItem {
+    std::uint8_t isOwned = 0; // a hero of a line that the player had before
+};
+using SNetDropLottery = SShowRaiseHero; // from a summon
+
 // A hero of another player.
 struct SHeroSummary {
     std::uint16_t heroId; // 0: an empty place
@@ -124,6 +130,18 @@ struct SDropItem {
     std::uint8_t kind; // as of awards
     std::uint16_t id;
     std::int32_t count;
+};
+
+// A letter in the mail box, with what lies in it.
+struct _SSCPresent_Login {
+    std::uint64_t id;
+    std::uint8_t unused8[24];
+    char title[50];
+    char text[100];
+    SDropItem rewards[5]; // kind 0: none
+    std::uint8_t unused217[35];
+    std::int32_t time; // seconds since 1970
+    std::uint8_t isReceived;
 };
 
 // Rewards for money spent, in groups that run one after another. Bit n of the last two stands for award n.
@@ -239,6 +257,8 @@ struct _SSCPlayerData {
 static_assert(sizeof(SSCHero) == 67 && offsetof(SSCHero, position) == 17 && offsetof(SSCHero, equipUniqueCodes) == 35);
 static_assert(sizeof(SSCEquip) == 15 && offsetof(SSCEquip, level) == 12);
 static_assert(sizeof(SSCItem) == 12 && sizeof(SSCDebris) == 5 && sizeof(SSAwardItem) == 15 && sizeof(SDropItem) == 7);
+static_assert(sizeof(SShowRaiseHero) == 16);
+static_assert(sizeof(_SSCPresent_Login) == 257 && offsetof(_SSCPresent_Login, time) == 252);
 static_assert(sizeof(SSCFriendData) == 114 && offsetof(SSCFriendData, canGiveStamina) == 112);
 static_assert(sizeof(SSAllianceApplicantData) == 154 && sizeof(SSAllianceMemberData) == 163);
 static_assert(sizeof(SSAllianceData) == 347 && offsetof(SSAllianceData, icon) == 334);

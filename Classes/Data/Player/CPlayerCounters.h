@@ -23,6 +23,8 @@ public:
     void SetVipLvl(int level) { m_record.vipLevel = fit<std::uint16_t>(level); }
     int GetGMFlag() const { return m_record.gmFlag; }
     std::uint32_t GetCreateTime() const { return m_record.createTime; }
+    int GetAnnouncedFunction() const { return m_record.announcedFunction; } // the last level that opened a feature
+    void SetAnnouncedFunction(int level) { m_record.announcedFunction = fit<std::uint16_t>(level); }
     std::tm GetServerGmTime() const;
 
     // What can be spent

@@ -4,21 +4,33 @@
 #include <type_traits>
 #include <vector>
 
+namespace Dunmarrow::GameNet {
+struct S_Net_WorldNotice;
+struct SChatWorld;
+struct SGMNoticeInfo;
+struct SShowRaiseHero;
+} // namespace Dunmarrow::GameNet
+
+namespace Dunmarrow::Net {
+struct _SNetPacket;
+}
+
 namespace Dunmarrow::Data {
 
 class CHero;
 
-// Hears of the player's changes the moment they happen, for as long as it lives. Screens that show some of them, lists
-// that are kept for one player and reports about the player derive from it. It may end itself or others meanwhile.
+// Hears of the player's changes and of what the server tells, the moment it happens, for as long as it lives. Screens
+// that show some of it, lists that are kept for one player and reports about the player derive from it; so does a
+// static object that opens a screen. It may end itself or others meanwhile.
 class CPlayerObserver {
 public:
     CPlayerObserver(const CPlayerObserver &) = delete;
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
     // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
-    virtual void onPlayerChanged() {}                          // CMainTopLayer::RefreshInfo
-    virtual void onSkillPointsChanged() {}                     // SkillLayer::UpdateSkillPoints
-    virtual void onLevelSet(bool hasRisen) {}                  // CPartnerLayer::RefreshLockedSlots
+    virtual void onPlayerChanged() {}         // CMainTopLayer::RefreshInfo, CTopMoneyLayer::RefreshMoney
+    virtual void onSkillPointsChanged() {}    // SkillLayer::UpdateSkillPoints
+    virtual void onLevelSet(bool hasRisen) {} // CPartnerLayer::RefreshLockedSlots
     virtual void onHeroPutOnDeck(int position, CHero &hero) {} // CPartnerLayer::OnAutoPutHero
     virtual void onFreeSummonTick() {}                         // CCallEquipLayer::UpdateFriendCardTime
     virtual void onFirstChargeTagSet() {}                      // CMainBottomLayer2::RefreshFirstChargeButton
@@ -41,6 +53,24 @@ public:
     enum ChargeStep { GroupBegins, GroupGoesOn, NoGroupLeft };
     // selectEachExtraChargeTab, RefreshEachExtraChargeTime, and their like for the total
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
+
+    // The server has told what else there is for the player.
+    virtual void onPlayerLoaded(bool isAgain) {}       // UpdatePlatformRoleInfo; again, after the line was lost:
+                                                       // CEventMainLayer::refreshAllPages
+    virtual void onGiftsChanged() {}                   // CGiftLayer::refreshAfterReceive, RefreshGiftRedPoint
+    virtual void onAchievementsChanged() {}            // CMainBottomLayer2::RefreshEventRedPoint
+    virtual void onPlotCompetitionCounted() {}         // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
+    virtual void onBattleValueActivityChanged() {}     // CMainBottomLayer2::RefreshBattleValueActivityButton
+    virtual void onLimitActivitiesChanged() {}         // CMainBottomLayer2::RefreshLimitActivityButton
+    virtual void onAuguryAnswer(Net::_SNetPacket &) {} // CAuguryLayer::RecvFromServer, refreshEventTips
+    using HeroAwards = std::vector<GameNet::SShowRaiseHero>;
+    virtual void onHeroesAwarded(const HeroAwards &) {} // showRewardItems, without heroes too
+
+    // What is said. The lists of ChatHistory.h have it already.
+    virtual void onWorldChat(const GameNet::SChatWorld &) {}          // CMainBottomLayer2::PushChatWorld
+    virtual void onWorldNotice(const GameNet::S_Net_WorldNotice &) {} // CMainBottomLayer2::PushWorldNotice
+    virtual void onGMNotice(const GameNet::SGMNoticeInfo &) {}        // CMainBottomLayer2::ShowGMNotice
+    virtual void onChatChanged(int channel) {}                        // ChatMsgLayer::refreshChannel
 
     // The player signs out. The model can still be asked for all; what is kept for this player should go now.
     virtual void onPlayerLeaves() {}
