@@ -186,8 +186,6 @@ void CCArmature::update(float dt) {
         if (m_updateOrder[i]->getArmature() == this)
             m_updateOrder[i]->update(dt);
     }
-    for (CCBone *bone : m_updateOrder)
-        bone->setTransformDirty(false);
     m_armatureTransformDirty = false;
 }
 

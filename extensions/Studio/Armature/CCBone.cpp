@@ -89,11 +89,11 @@ void CCBone::removeFromParent(bool recursion) {
 // Movement
 
 void CCBone::update(float dt) {
-    m_boneTransformDirty = m_boneTransformDirty || (m_parentBone && m_parentBone->m_boneTransformDirty) ||
-                           (m_armatureParentBone && m_armatureParentBone->m_boneTransformDirty);
-    if (m_boneTransformDirty)
+    const CCBone *above = getBoneAbove();
+    m_hasMoved = std::exchange(m_boneTransformDirty, false) || (above && above->m_hasMoved);
+    if (m_hasMoved)
         updateWorldTransform();
-    CCDisplayFactory::updateDisplay(*this, dt, m_boneTransformDirty || m_armature->getArmatureTransformDirty());
+    CCDisplayFactory::updateDisplay(*this, dt, m_hasMoved || m_armature->getArmatureTransformDirty());
 }
 
 void CCBone::updateWorldTransform() {
@@ -112,8 +112,8 @@ void CCBone::updateWorldTransform() {
     }
     world.scaleX *= m_scaleX;
     world.scaleY *= m_scaleY;
-    if (const CCBone *parent = m_parentBone ? m_parentBone : m_armatureParentBone)
-        applyParentTransform(*parent);
+    if (const CCBone *above = getBoneAbove())
+        applyParentTransform(*above);
     m_worldTransform = CCTransformHelp::nodeToMatrix(world);
 }
 

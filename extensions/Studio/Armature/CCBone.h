@@ -77,13 +77,15 @@ protected:
     void markTransformDirty() override;
 
 private:
+    const CCBone *getBoneAbove() const { return m_parentBone ? m_parentBone : m_armatureParentBone; }
     void updateWorldTransform();
     void applyParentTransform(const CCBone &parent);
 
     CCArmature *m_armature = nullptr;
     CCBone *m_parentBone = nullptr;
     CCBone *m_armatureParentBone = nullptr; // of another armature, which shows this one
-    bool m_boneTransformDirty = true;
+    bool m_boneTransformDirty = true; // until the next update
+    bool m_hasMoved = false;          // in the last one, by itself or with others
     bool m_hasRestPose = false; // the tween data tell the way from there
     bool m_ignoreMovementBoneData = false;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;

@@ -76,8 +76,9 @@ void CCDisplayManager::setCurrentDecorativeDisplay(CCDecorativeDisplay *display)
     } else if (m_displayType == kDisplayParticle) {
         static_cast<CCParticleSystemQuad *>(m_displayRenderNode.get())->resetSystem();
     }
-    m_bone.updateColor();
     m_displayRenderNode->setVisible(m_visible);
+    m_bone.updateColor();
+    m_bone.setTransformDirty(true); // the node has to come here
 }
 
 CCDecorativeDisplay *CCDisplayManager::getDecorativeDisplayByIndex(int index) const {
@@ -147,8 +148,10 @@ bool CCDisplayManager::containPoint(const CCPoint &point) const {
     CCNode *area = m_displayRenderNode->getChildByTag(0);
     if (!area)
         return false;
-    const CCSize &size = area->getContentSize();
-    return CCRect(0, 0, size.width, size.height).containsPoint(area->convertToNodeSpace(point));
+    // The skin has no parent through which the area would find out where it is.
+    const CCPoint inArea =
+        CCPointApplyAffineTransform(m_displayRenderNode->convertToNodeSpace(point), area->parentToNodeTransform());
+    return CCRect(0, 0, area->getContentSize().width, area->getContentSize().height).containsPoint(inArea);
 }
 
 CCRect CCDisplayManager::getBoundingBox() const {
