@@ -14,15 +14,9 @@ CCObject *CCWidgetFadeTo::copyWithZone(CCZone *zone) {
     return copyAction(*this, zone, &CCWidgetFadeTo::m_toOpacity);
 }
 
-void CCWidgetFadeTo::startWithTarget(CCNode *target) {
-    CCActionInterval::startWithTarget(target);
-    if (const auto *widget = dynamic_cast<ui::Widget *>(target))
-        m_fromOpacity = widget->getOpacity();
-}
-
 void CCWidgetFadeTo::update(float progress) {
-    if (auto *widget = dynamic_cast<ui::Widget *>(m_target))
-        widget->setOpacity(opacityAt(progress));
+    if (dynamic_cast<ui::Widget *>(m_target))
+        CCFadeTo::update(progress);
 }
 
 } // namespace Dunmarrow

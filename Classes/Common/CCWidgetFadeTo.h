@@ -10,7 +10,6 @@ public:
     static CCWidgetFadeTo *create(float seconds, std::uint8_t opacity);
 
     orvel2d::CCObject *copyWithZone(orvel2d::CCZone *zone) override;
-    void startWithTarget(orvel2d::CCNode *target) override;
     void update(float progress) override;
 };
 

@@ -99,7 +99,7 @@ bool RichText::init() {
 void RichText::initRenderer() {
     m_container = CCNode::create();
     m_container->setAnchorPoint(CCPoint(0.5f, 0.5f));
-    CCNodeRGBA::addChild(m_container, 0, kCCNodeTagInvalid);
+    addRenderer(m_container, 0);
 }
 
 void RichText::pushBackElement(RichElement *element) {

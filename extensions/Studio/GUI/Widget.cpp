@@ -294,10 +294,9 @@ bool Widget::onTouchBegan(CCTouch *touch, CCEvent *) {
     m_hit = hitTest(m_touchStartPos) && isInClippingParentArea(m_touchStartPos);
     if (!m_hit)
         return false;
-    const StrongRef<Widget> kept = this;
     setFocused(true);
     tellTouch(TouchEventType::began, touch, TouchEventType::began);
-    return !m_touchPassed;
+    return true;
 }
 
 void Widget::onTouchMoved(CCTouch *touch, CCEvent *) {

@@ -35,8 +35,8 @@ using SEL_TouchEvent = void (CCObject::*)(CCObject *, TouchEventType); // (the w
 // fractions of the parent's size. What shows the widget, its renderers, are plain nodes below its children; its
 // children are widgets, and other nodes join through addNode.
 //
-// Touches come from the TouchGroup that the tree hangs in. An invisible widget still takes them, a disabled one does
-// not and neither does anything in it.
+// Touches come from the TouchGroup that the tree hangs in. An invisible widget still takes them; a disabled one, which
+// isn't drawn either, does not.
 class Widget : public CCNodeRGBA {
 public:
     Widget();
@@ -174,7 +174,7 @@ protected:
     void updateTextureOpacity() { updateRenderers(&Widget::updateOpacityToRenderer); }
     void updateTextureRGBA() { updateRenderers(&Widget::updateRGBAToRenderer); }
 
-    // Renderers lie below the children (z below 0) and are none of them.
+    // Renderers lie below the children and are none of them.
     void addRenderer(CCNode *renderer, int z) { CCNodeRGBA::addChild(renderer, z, kCCNodeTagInvalid); }
     void removeRenderer(CCNode *renderer) { CCNodeRGBA::removeChild(renderer, true); }
     // With the custom size ignored the widget becomes as large as the renderer, else the renderer is stretched over it.
@@ -193,7 +193,6 @@ protected:
     bool m_enabled = true;
     bool m_bright = true;
     bool m_touchEnabled = false;
-    bool m_touchPassed = false; // lets a touch through to the widgets behind although it began here
     bool m_focused = false;
     bool m_hit = false;
     bool m_ignoreSize = false;
