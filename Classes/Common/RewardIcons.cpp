@@ -31,6 +31,10 @@ constexpr std::uint32_t kSoulText = 50, kShardText = 206;
 constexpr std::array<ccColor3B, 6> kQualityColors{
     {{107, 107, 107}, {0, 161, 81}, {0, 92, 255}, {201, 0, 255}, {255, 120, 0}, {196, 0, 4}}};
 
+bool isQuality(int quality) {
+    return quality >= 1 && quality <= int(kQualityColors.size());
+}
+
 // Currencies and what else needs no id.
 constexpr struct {
     int kind, picture;
@@ -95,8 +99,8 @@ void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count
         return;
     icon->loadTexture(award.picture);
     nameLabel->setText(award.name ? award.name : "");
-    const bool hasQuality = award.quality >= 1 && award.quality <= int(kQualityColors.size());
-    nameLabel->setColor(hasQuality ? kQualityColors[award.quality - 1] : ccBLACK);
+    const bool hasQuality = isQuality(award.quality);
+    nameLabel->setColor(hasQuality ? getQualityColor(award.quality) : ccBLACK);
     if (award.corner)
         setAwardCornerImage(icon, award.corner);
     else
@@ -112,6 +116,10 @@ const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
     if (kind == kHeroSoul || kind == kEquipShard)
         return formatString("%s%s", name, GetString(kind == kHeroSoul ? kSoulText : kShardText));
     return name;
+}
+
+ccColor3B getQualityColor(int quality) {
+    return isQuality(quality) ? kQualityColors[quality - 1] : ccWHITE;
 }
 
 void setAwardQualityFrame(ImageView *icon, int quality) {

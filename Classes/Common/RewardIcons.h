@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/ccTypes.h"
+
 #include <cstdint>
 #include <initializer_list>
 #include <string>
@@ -17,6 +19,7 @@ class Label;
 void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
+orvel2d::ccColor3B getQualityColor(int quality); // 1 to 6; white for any other
 void setAwardQualityFrame(orvel2d::ui::ImageView *icon, int quality);
 void setAwardCountLabel(orvel2d::ui::ImageView *icon, int count);   // below the picture; hidden for 0
 void setAwardNumberLabel(orvel2d::ui::ImageView *icon, int number); // in the lower right corner

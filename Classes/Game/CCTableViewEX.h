@@ -54,8 +54,6 @@ public:
 
     static bool IsTouchInNode(orvel2d::CCTouch *touch, orvel2d::CCNode *node);
 
-    void onEnter() override;
-    void registerWithTouchDispatcher() override;
     bool ccTouchBegan(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override;
     void ccTouchMoved(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override;
     void ccTouchEnded(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override;
@@ -63,14 +61,17 @@ public:
 
 private:
     static constexpr int kRowTag = 28686;
-    enum Glide { kNone, kLeft, kRight, kUp, kDown };
 
-    float m_adjustSpeed = 160;
+    orvel2d::CCPoint insideRange(const orvel2d::CCPoint &offset) const;
+    int indexUnder(orvel2d::CCTouch *touch);
+    bool isTap(orvel2d::CCTouch *touch) const;
+    void tellTouch(orvel2d::CCTouch *touch, bool began);
+
     bool m_adjustEnabled = false;
     float m_adjustRatio = 0.5f;
-    orvel2d::CCPoint m_beganLocation;
-    Glide m_glide = kNone;         // the way the finger went
-    orvel2d::CCPoint m_touchStart; // as the view reported it
+    float m_adjustSpeed = 160;
+    orvel2d::CCPoint m_touchStart;
+    orvel2d::CCPoint m_dragged; // by the last touch, from its start to its end
     orvel2d::StrongRef<orvel2d::CCTouch> m_endedTouch;
     TouchData m_touchData;
     orvel2d::StrongRef<orvel2d::CCCallFuncND> m_touchCallback;

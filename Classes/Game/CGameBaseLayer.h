@@ -3,13 +3,13 @@
 #include "Classes/Game/findWidget.h"
 #include "engine/nodes/CCLayer.h"
 #include "extensions/Studio/GUI/Button.h"
+#include "extensions/Studio/GUI/ImageView.h"
+#include "extensions/Studio/GUI/Label.h"
+#include "extensions/Studio/GUI/Layout.h"
+#include "extensions/Studio/GUI/TouchGroup.h"
 
 #include <functional>
 #include <vector>
-
-namespace orvel2d::ui {
-class TouchGroup;
-} // namespace orvel2d::ui
 
 namespace Dunmarrow {
 

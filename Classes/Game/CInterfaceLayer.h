@@ -76,6 +76,8 @@ public:
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
 
+    static orvel2d::CCLayer *CreateInterfaceLayer(int index); // null, with a line in the log, when it can't be
+
     orvel2d::CCLayer *GetInterfaceLayer(int index) const; // null when it isn't open
     void AddInterfaceLayer(orvel2d::CCLayer *layer, int index);
     void switchTo(int index);
@@ -84,6 +86,8 @@ public:
     int GetCurInterfaceLayer() const { return m_current; }
 
 private:
+    void showNothing(int next = 0);
+
     int m_current = 0;
     std::array<orvel2d::StrongRef<orvel2d::CCLayer>, kInterfaceCount> m_layers;
 };

@@ -14,19 +14,20 @@ namespace Dunmarrow::Game {
 // connection, and the floating messages.
 class CRootScene : public orvel2d::CCScene {
 public:
-    static CRootScene *getInstance();
-    static void releaseInstance(); // the program ends
+    static CRootScene *getInstance(); // the director keeps it
+    CRootScene();
+    ~CRootScene() override;
 
-    void initializeInterface();
+    bool init() override;
+    void initializeInterface(); // puts the layouts' area in the middle of the screen
     void onEnter() override;
 
     void OpenInterfaceLayer(int index);
-    orvel2d::CCLayer *CreateInterfaceLayer(int index) const; // null, with a line in the log, for one that isn't there
-    int GetCurInterfaceLayer() const;                        // its index; 0 for none
+    int GetCurInterfaceLayer() const; // its index; 0 for none
     void CloseInterfaceLayer(int index);
     void ClearAllLayers(); // every interface but the login screen, and whatever is in the containers
 
-    // A child that could not be made is reported and left out.
+    // A child is taken away from where it was. One that could not be made is reported and left out.
     void Add1stNodeChild(orvel2d::CCNode *node);
     void Add2ndNodeChild(orvel2d::CCNode *node);
     void AddItemTipNodeChild(orvel2d::CCNode *node);
@@ -40,8 +41,6 @@ public:
     void SetRegisterSDKNotifierStatus(int status) { m_notifierStatus = status; }
 
 private:
-    void add(orvel2d::CCNode *container, orvel2d::CCNode *node, const char *function);
-
     CInterfaceLayer *m_interfaces = nullptr; // it and the containers are children of the scene
     orvel2d::CCNode *m_first = nullptr;
     orvel2d::CCNode *m_second = nullptr;
@@ -55,11 +54,11 @@ private:
 
 inline constexpr int kBattleResultTag = 36; // of the battle's result in the second container
 
-// A screen that is kept whether it is shown or not, until the player signs out: the bars and the story dialogue.
+// A bar or a dialogue that is made once, and kept whether it is shown or not, until the player signs out.
 void KeepSharedLayer(orvel2d::CCNode *layer);
 void ReleaseSharedLayers();
 
-// The pointer of the novice guide, made hidden. Null while there is none.
+// The finger of the novice guide, hidden at first. Null while there is none.
 void CreateGuideAnimation();
 orvel2d::extension::CCArmature *GetGuideAnimation();
 void HideGuideAnimation();

@@ -7,11 +7,20 @@ void updateRoutine(float dt);
 // Tells the player of a connection that was lost or is back.
 void updateDisconnectWatchdog(float dt);
 
-// What the rooms of the game do once a frame, in this order.
-enum class FrameStep { mysteriousTreasure, notices, battleValueActivity, warFront, battleData };
-inline constexpr int kFrameStepCount = 5;
+// What counts time, in this order.
+enum class FrameStep {
+    killBoss,
+    mysteriousTreasure,
+    notices,
+    battleValueActivity,
+    limitedActivities,
+    warFront,
+    battleData,
+    sevenDays,
+    count
+};
 
-// Registers such a step:
+// Beside the code of such a step, this is all it takes to be called:
 //     static const FrameTicker s_ticker(FrameStep::warFront, tickWarFront);
 struct FrameTicker {
     FrameTicker(FrameStep step, void (*tick)(float dt));

@@ -3,16 +3,15 @@
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/SingleInstance.h"
 
-namespace orvel2d::ui {
-class ImageView;
-class Label;
-} // namespace orvel2d::ui
-
 // What a reward is, for as long as the finger rests on its icon. The kinds are those of RewardIcons.h.
 void AddItemTipInfoLayer(int kind, int id, const orvel2d::CCPoint &position);
 void RemoveItemTipInfoLayer();
 
 namespace Dunmarrow {
+
+struct SEquipBaseData;
+struct SHeroBaseData;
+struct SItemBaseData;
 
 class CItemTipInfoLayer : public CGameBaseLayer, public SingleInstance<CItemTipInfoLayer> {
 public:
@@ -22,10 +21,11 @@ public:
     void SetItemTipInfo(int kind, int id, const orvel2d::CCPoint &position);
 
 private:
-    void showHero(int id, bool hasTitle);
-    void showItem(int id);
-    void showEquip(int id, bool hasTitle);
-    void showCurrency(int kind);
+    void showReward(const char *name, const char *icon, int quality, const char *corner = nullptr);
+    void showHero(const SHeroBaseData *hero, bool isSoul);
+    void showItem(const SItemBaseData *item);
+    void showEquip(const SEquipBaseData *equip, bool isShard);
+    void showFixedGoods(int kind);
 
     orvel2d::ui::ImageView *m_icon = nullptr;
     orvel2d::ui::ImageView *m_race = nullptr;
@@ -33,6 +33,7 @@ private:
     orvel2d::ui::Label *m_caption = nullptr;
     orvel2d::ui::Label *m_value = nullptr;
     orvel2d::ui::Label *m_description = nullptr;
+    std::string m_heroCaption; // from the layout
 };
 
 } // namespace Dunmarrow

@@ -3,13 +3,11 @@
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
 
-namespace orvel2d::ui {
-class Label;
-}
-
 // The line to the game server is gone: the player may connect again. With a message it is the server that ended it: the
 // player may only leave.
 void AddNetDisconnectTipsLayer(const char *message = nullptr);
+// The update found no network, and the player has read it: it is tried again.
+void onNetExceptionButton();
 
 namespace Dunmarrow {
 

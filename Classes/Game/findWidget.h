@@ -2,8 +2,6 @@
 
 #include "extensions/Studio/GUI/Widget.h"
 
-#include <string>
-
 namespace orvel2d::ui {
 class Layout;
 }
@@ -25,8 +23,6 @@ public:
     void supply(orvel2d::ui::Widget *parent, orvel2d::ui::Widget *widget) const;
 
 private:
-    std::string text() const;
-
     const char *m_name = nullptr;
     int m_tag = orvel2d::kCCNodeTagInvalid;
 };

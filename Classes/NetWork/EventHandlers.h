@@ -1,15 +1,5 @@
 #pragma once
 
-namespace Dunmarrow::EventSystem {
-struct strEventMsg;
-}
-
-// Who answers the game's events. Registered once at start, in this order.
-void RegisterEventTypeHandlers();
-void RegisterUIMsgHandlers();
-void RegisterGameMsgHandlers();
-void RegisterNetMsgHandlers();
-
-void DispatchGameMsg(Dunmarrow::EventSystem::strEventMsg *event);
-void DispatchNetMsg(Dunmarrow::EventSystem::strEventMsg *event);
-void DispatchUIMsg(Dunmarrow::EventSystem::strEventMsg *event);
+// Who answers the game's events: the steps of the start, a lost connection, what screens show of the player, sounds.
+// Called once at start.
+void RegisterEventHandlers();

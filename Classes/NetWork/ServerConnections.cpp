@@ -10,9 +10,11 @@
 #include "Classes/NetWork/NetTcpUnit.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <memory>
 #include <pthread.h>
+#include <semaphore>
 #include <string>
 
 using namespace Dunmarrow::GameNet;
@@ -36,8 +38,11 @@ std::atomic<int> g_nLastNetError = 0;
 
 static float s_heartbeatTimer = 0;
 
+static std::binary_semaphore s_networkEnded{0};
+
 static void *runNetwork(void *unit) {
     static_cast<NetTcpUnit *>(unit)->Run();
+    s_networkEnded.release();
     return nullptr;
 }
 
@@ -60,6 +65,15 @@ bool initializeGameNetwork() {
     logTipsFormat(__func__, __LINE__, "initialize Game Network Successful! pthread_create[%d], pthread_detach[%d]",
                   created, detached);
     return true;
+}
+
+void stopGameNetwork() {
+    using namespace std::chrono_literals;
+    if (!g_pNetTcpUnit)
+        return;
+    g_pNetTcpUnit->stop();
+    if (!s_networkEnded.try_acquire_for(2s)) // it may be looking up a name
+        logTips("the network thread is left behind");
 }
 
 static SVersionNumbers versionNumbers() {

@@ -28,6 +28,7 @@ extern std::atomic<int> g_bReconnected;  // to be told to the player
 extern std::atomic<int> g_nLastNetError; // likewise
 
 bool initializeGameNetwork(); // once at start; starts the network thread
+void stopGameNetwork();       // once, when the program ends
 
 void connectLoginServer();                   // the configured servers in turn
 void connectGameServer(std::uint16_t index); // of g_gsServerList

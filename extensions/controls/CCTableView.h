@@ -82,13 +82,15 @@ public:
     void ccTouchEnded(CCTouch *touch, CCEvent *event) override;
     void ccTouchCancelled(CCTouch *touch, CCEvent *event) override;
 
+protected:
+    void unhighlightTouchedCell();
+
 private:
     unsigned cellCount();
     CCTableViewCell *usedCellAt(unsigned place) const;
     void moveCellOutOfSight(CCTableViewCell *cell);
     void setIndexForCell(unsigned index, CCTableViewCell *cell);
     void addCellIfNecessary(CCTableViewCell *cell);
-    void unhighlightTouchedCell();
 
     CCTableViewCell *m_touchedCell = nullptr; // one of those in use
     int m_fillOrder = kCCTableViewFillBottomUp;

@@ -1,0 +1,71 @@
+#include "Classes/Game/FrameRoutine.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/StartRoutine.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/BattleEvents.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/ServerConnections.h"
+
+#include <algorithm>
+#include <array>
+
+using namespace Dunmarrow;
+
+static constinit std::array<void (*)(float), int(FrameStep::count)> s_ticks{}; // filled before main
+
+FrameTicker::FrameTicker(FrameStep step, void (*tick)(float dt)) {
+    s_ticks[int(step)] = tick;
+}
+
+static const FrameTicker s_ownTickers[] = {
+    {FrameStep::killBoss, tickKillBossData},
+    {FrameStep::limitedActivities, tickLimitUiData},
+    {FrameStep::sevenDays, [](float dt) { CSevenDayUIData::getInstance().updateCountdown(dt); }},
+};
+
+void updateRoutine(float dt) {
+    constexpr float kLongestFrame = 0.25f;
+    dt = std::min(dt, kLongestFrame);
+    updateDisconnectWatchdog(dt);
+    DispatchEvents(dt);
+    g_pGameNetManager->Update(dt);
+    Data::CPlayer::getInstance().UpdateTime(dt);
+    DispatchBaseEvents();
+    updateSoundPreload(dt);
+    for (const auto tick : s_ticks) {
+        if (tick)
+            tick(dt);
+    }
+    if (CNetDelayLayer *overlay = CNetDelayLayer::instance())
+        overlay->CheckTimeout(dt);
+}
+
+void updateDisconnectWatchdog(float dt) {
+    constexpr std::uint32_t kConnectionFailed = 152, kConnectedAgain = 155;
+    constexpr float kPatience = 5;
+    if (g_nLastNetError.exchange(0) != 0)
+        ShowTipsMessage(GetString(kConnectionFailed));
+    if (g_bReconnected.exchange(0) != 0)
+        ShowTipsMessage(GetString(kConnectedAgain));
+    if (!g_bInGame)
+        return;
+    if (g_pGameNetManager->IsConnected()) {
+        g_fDisconnectedTime = 0;
+        return;
+    }
+    if (CNetDisconnectTipsLayer::isOpen())
+        return;
+    g_fDisconnectedTime += dt;
+    if (g_fDisconnectedTime > kPatience) {
+        g_fDisconnectedTime = 0;
+        AddNetDisconnectTipsLayer();
+    }
+}

@@ -1,0 +1,141 @@
+#include "Classes/Game/ItemTipLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/RewardIcons.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EquipTables.h"
+#include "Classes/Data/Tables/HeroTables.h"
+#include "Classes/Data/Tables/ItemTable.h"
+#include "Classes/Game/CRootScene.h"
+
+#include <algorithm>
+#include <iterator>
+
+using namespace orvel2d;
+using Dunmarrow::CItemTipInfoLayer;
+
+void AddItemTipInfoLayer(int kind, int id, const CCPoint &position) {
+    if (!CItemTipInfoLayer::isOpen())
+        Dunmarrow::Game::CRootScene::getInstance()->AddItemTipNodeChild(CItemTipInfoLayer::create());
+    if (CItemTipInfoLayer::isOpen())
+        CItemTipInfoLayer::instance()->SetItemTipInfo(kind, id, position);
+}
+
+void RemoveItemTipInfoLayer() {
+    if (CItemTipInfoLayer::isOpen())
+        CItemTipInfoLayer::instance()->removeFromParentAndCleanup(true);
+}
+
+namespace Dunmarrow {
+
+namespace {
+
+enum Kind { kHero = 1, kItem, kEquip, kHeroSoul = 7, kEquipShard };
+
+constexpr const char *kRaceMarks[] = {"json/texture/pic/pic_timu_lan.png", "json/texture/pic/pic_timu_hong.png",
+                                      "json/texture/pic/pic_timu_huang.png"};
+constexpr const char *kProperties[] = {"生命",   "攻击",   "防御",     "暴击率", "暴击伤害", "攻击速率",
+                                       "抗暴率", "格挡率", "格挡减免", "减伤",   "none"};
+
+struct FixedGoods {
+    int kind;
+    std::uint32_t text;
+    const char *icon;
+};
+constexpr FixedGoods kFixedGoods[] = {
+    {4, 7, "json/texture/daoju/daoju_001.png"},    {5, 0, "json/texture/daoju/daoju_003.png"},
+    {6, 8, "json/texture/daoju/daoju_002.png"},    {9, 151, "json/texture/daoju/daoju_006.png"},
+    {10, 126, "json/texture/daoju/daoju_005.png"}, {11, 127, "json/texture/daoju/daoju_007.png"},
+    {12, 150, "json/texture/daoju/daoju_036.png"}, {13, 0, "json/texture/daoju/daoju_057.png"},
+};
+
+void show(ui::Label *label, const char *text) {
+    label->setVisible(true);
+    label->setText(text ? text : "");
+}
+
+} // namespace
+
+bool CItemTipInfoLayer::init() {
+    if (!initializeLayerFromJsonFile("json/item_tip_info.json"))
+        return false;
+    m_icon = find<ui::ImageView>(2);
+    m_race = find<ui::ImageView>(3);
+    m_name = find<ui::Label>(4);
+    m_caption = find<ui::Label>(5);
+    m_value = find<ui::Label>(6);
+    m_description = find<ui::Label>(7);
+    m_heroCaption = m_caption->getStringValue();
+    return true;
+}
+
+void CItemTipInfoLayer::SetItemTipInfo(int kind, int id, const CCPoint &position) {
+    setPosition(position);
+    for (ui::Widget *part :
+         std::initializer_list<ui::Widget *>{m_icon, m_race, m_name, m_caption, m_value, m_description})
+        part->setVisible(false);
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    if (kind == kHero || kind == kHeroSoul)
+        showHero(tables.GetBaseHeroData(id), kind == kHeroSoul);
+    else if (kind == kItem)
+        showItem(tables.GetItemBaseByID(id));
+    else if (kind == kEquip || kind == kEquipShard)
+        showEquip(tables.GetEquipBaseData(id), kind == kEquipShard);
+    else
+        showFixedGoods(kind);
+}
+
+void CItemTipInfoLayer::showReward(const char *name, const char *icon, int quality, const char *corner) {
+    show(m_name, name);
+    m_name->setColor(getQualityColor(quality));
+    m_icon->setVisible(true);
+    m_icon->loadTexture(icon);
+    setAwardQualityFrame(m_icon, quality);
+    removeAwardCornerImage(m_icon);
+    if (corner)
+        setAwardCornerImage(m_icon, corner);
+}
+
+void CItemTipInfoLayer::showHero(const SHeroBaseData *hero, bool isSoul) {
+    constexpr int kGrey = 1, kPurple = 4;
+    if (!hero)
+        return;
+    showReward(hero->name, formatString("json/texture/monster/a/m_a_%04d.png", hero->icon), isSoul ? kPurple : kGrey,
+               isSoul ? "json/texture/pic/pic_chenghao2_013.png" : nullptr);
+    if (hero->race >= 1 && hero->race <= int(std::size(kRaceMarks))) {
+        m_race->setVisible(true);
+        m_race->loadTexture(kRaceMarks[hero->race - 1]);
+    }
+    show(m_caption, m_heroCaption.c_str());
+    show(m_value, formatString("%d", hero->displayNumber));
+}
+
+void CItemTipInfoLayer::showItem(const SItemBaseData *item) {
+    if (!item)
+        return;
+    showReward(item->name, formatString("json/texture/daoju/daoju_%03d.png", item->icon), item->quality);
+    show(m_description, item->description);
+}
+
+void CItemTipInfoLayer::showEquip(const SEquipBaseData *equip, bool isShard) {
+    if (!equip)
+        return;
+    showReward(equip->name, formatString("json/texture/zhuangbei/a/zb_a_%03d.png", equip->icon), equip->quality,
+               isShard ? "json/texture/pic/pic_chenghao2_013_02.png" : nullptr);
+    if (equip->propKind < 0 || equip->propKind >= int(std::size(kProperties)))
+        return;
+    show(m_caption, formatString("%s:", kProperties[equip->propKind]));
+    show(m_value, formatString("%d", equip->baseValueShown));
+}
+
+void CItemTipInfoLayer::showFixedGoods(int kind) {
+    const auto *goods = std::ranges::find(kFixedGoods, kind, &FixedGoods::kind);
+    if (goods == std::end(kFixedGoods))
+        return;
+    show(m_name, GetString(goods->text));
+    m_icon->setVisible(true);
+    m_icon->loadTexture(goods->icon);
+}
+
+} // namespace Dunmarrow

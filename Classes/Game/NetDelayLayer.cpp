@@ -1,0 +1,85 @@
+#include "Classes/Game/NetDelayLayer.h"
+
+#include "Classes/Game/CRootScene.h"
+#include "engine/actions/CCActionInterval.h"
+#include "engine/actions/CCActionProperties.h"
+
+using namespace orvel2d;
+using Dunmarrow::CNetDelayLayer;
+using Dunmarrow::CTouchIsolationLayer;
+using Dunmarrow::Game::CRootScene;
+
+void AddNetDelayLayer(bool showLoading) {
+    if (!CNetDelayLayer::isOpen())
+        CRootScene::getInstance()->Add1stNodeChild(CNetDelayLayer::create());
+    CNetDelayLayer::instance()->SetLoadingVisible(showLoading);
+}
+
+void RemoveNetDelayLayer() {
+    if (CNetDelayLayer::isOpen())
+        CRootScene::getInstance()->Remove1stNodeChild(CNetDelayLayer::instance());
+}
+
+void AddTouchIsolationLayer() {
+    if (!CTouchIsolationLayer::isOpen())
+        CRootScene::getInstance()->Add1stNodeChild(CTouchIsolationLayer::create());
+}
+
+void RemoveTouchIsolationLayer() {
+    if (CTouchIsolationLayer::isOpen())
+        CRootScene::getInstance()->Remove1stNodeChild(CTouchIsolationLayer::instance());
+}
+
+namespace Dunmarrow {
+
+bool CNetDelayLayer::init() {
+    if (!CFilterLayer::init())
+        return false;
+    m_popupPriority = -2047;
+    m_touchGroup = ui::TouchGroup::create();
+    m_layout = ui::Layout::create();
+    m_touchGroup->addWidget(m_layout);
+    addChild(m_touchGroup);
+
+    auto *picture = ui::ImageView::create();
+    picture->loadTexture("json/texture/pic/pic_loading.png");
+    picture->setPosition({384, 640});
+    picture->setScale(1.5f);
+    picture->runAction(CCRepeatForever::create(CCRotateBy::create(1, 360)));
+    m_layout->addChild(picture);
+    m_loading = picture;
+    return true;
+}
+
+void CNetDelayLayer::onEnter() {
+    CFilterLayer::onEnter();
+    m_elapsed = 0;
+}
+
+void CNetDelayLayer::SetLoadingVisible(bool visible) {
+    m_loading->setVisible(visible);
+}
+
+void CNetDelayLayer::CheckTimeout(float dt) {
+    constexpr float kPatience = 15;
+    m_elapsed += dt;
+    if (m_elapsed > kPatience)
+        close();
+}
+
+bool CTouchIsolationLayer::init() {
+    if (!CFilterLayer::init())
+        return false;
+    m_popupPriority = -2048;
+    scheduleUpdate();
+    return true;
+}
+
+void CTouchIsolationLayer::update(float dt) {
+    constexpr float kSeconds = 2;
+    m_elapsed += dt;
+    if (m_elapsed > kSeconds)
+        close();
+}
+
+} // namespace Dunmarrow

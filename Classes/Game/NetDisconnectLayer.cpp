@@ -1,0 +1,98 @@
+#include "Classes/Game/NetDisconnectLayer.h"
+
+#include "Classes/Common/GameLog.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/StartRoutine.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/ServerConnections.h"
+#include "platform/Clock.h"
+
+using namespace orvel2d;
+using Dunmarrow::CNetDisconnectTipsLayer;
+using Dunmarrow::Game::CRootScene;
+
+// A server that ends the connection says so while it still stands, and its message is never dropped.
+void AddNetDisconnectTipsLayer(const char *message) {
+    const bool isFatal = isNonEmptyString(message);
+    if (!isFatal && g_pGameNetManager->IsConnected())
+        return ShowTipsMessage("Game is online");
+
+    constexpr std::int64_t kSecondsApart = 2;
+    static std::int64_t s_lastAccepted = 0;
+    const std::int64_t now = platform::Clock::now() / 1'000'000;
+    if (!isFatal && now - s_lastAccepted <= kSecondsApart) {
+        ShowTipsMessage("Game is connecting...");
+        return logTips("Game connect time is too much!");
+    }
+    s_lastAccepted = now;
+    if (!CNetDisconnectTipsLayer::isOpen())
+        CRootScene::getInstance()->AddNDTipsNodeChild(CNetDisconnectTipsLayer::create());
+    if (isFatal && CNetDisconnectTipsLayer::isOpen())
+        CNetDisconnectTipsLayer::instance()->SetTipsText(message);
+}
+
+// A new update screen, which begins anew.
+void onNetExceptionButton() {
+    CloseInterface(UpdateInterface);
+    PushGameMsgPreloaded();
+}
+
+namespace Dunmarrow {
+
+bool CNetDisconnectTipsLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/duanxian_layer.json", 1))
+        return false;
+    m_label = find<ui::Label>("Label");
+    m_restart = onTap("BtnRestart", [this] { restart(); });
+    m_back = find<ui::Button>("BtnBack");
+    m_exit = onTap("BtnExit", quitGame);
+
+    m_restart->setPositionX(384);
+    m_back->setBright(false);
+    m_back->setEnabled(false);
+    m_back->setTouchEnabled(false);
+    m_exit->setEnabled(false);
+
+    // Its buttons come before all others, and before the overlay that awaits an answer.
+    m_touchGroup->setTouchPriority(-2048);
+    m_popupPriority = -2047;
+    return true;
+}
+
+void CNetDisconnectTipsLayer::SetTipsText(const char *message) {
+    m_exit->setEnabled(true);
+    m_label->setText(message);
+    m_restart->setEnabled(false);
+    m_back->setEnabled(false);
+}
+
+void CNetDisconnectTipsLayer::restart() {
+    close();
+    AddNetDelayLayer(true);
+    reconnectGameServer();
+}
+
+void CNetDisconnectTipsLayer::onExit() {
+    g_nDisconnectMsgCount = 0;
+    g_fDisconnectedTime = 0;
+    CFilterLayer::onExit();
+}
+
+bool NetExceptionTipsLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/net_exception_boxlayer.json", -2048))
+        return false;
+    onTap(2, onNetExceptionButton);
+    m_label = find<ui::Label>(3);
+    RemoveNetDelayLayer(); // it would lie over this
+    return true;
+}
+
+void NetExceptionTipsLayer::SetTipsText(const char *text) {
+    m_label->setText(text ? text : "");
+}
+
+} // namespace Dunmarrow

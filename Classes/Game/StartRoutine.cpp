@@ -1,0 +1,203 @@
+#include "Classes/Game/StartRoutine.h"
+
+#include "Classes/Common/CSoundManager.h"
+#include "Classes/Common/CharBuffer.h"
+#include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameLog.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/SearchPaths.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/FrameRoutine.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/ScreenResolution.h"
+#include "Classes/NetWork/EventHandlers.h"
+#include "Classes/NetWork/FrameCoding.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/ServerConnections.h"
+#include "engine/base/CCLog.h"
+#include "engine/director/CCDirector.h"
+#include "engine/files/CCFileUtils.h"
+#include "platform/Clock.h"
+
+#include <csignal>
+#include <ctime>
+#include <system_error>
+#include <thread>
+
+using namespace orvel2d;
+using Dunmarrow::CGameDataManager;
+using Dunmarrow::Data::CPlayer;
+using Dunmarrow::EventSystem::strEventMsg;
+using Dunmarrow::Game::CRootScene;
+
+enum StartupStatus { kLogo = 1, kUpdateCheck, kLoaded, kLogin };
+
+static int s_status = 0;
+static std::int32_t s_launchNumber = 0;
+static bool s_looksForUpdates = true;
+static bool s_inBackground = false;
+static std::jthread s_loader;
+
+void SetLaunchNumber(std::int32_t number) {
+    s_launchNumber = number;
+}
+
+void initializeRoutine() {
+    constexpr char kLine[] = "-------------------------------------------------------------";
+    CCLog("INFO: initialize routine start");
+    std::signal(SIGPIPE, SIG_IGN); // writing to a closed connection is an error like any other
+    initializePaths();
+    std::srand(static_cast<unsigned>(std::time(nullptr)));
+    logTips(kLine);
+    logTipsFormat(__func__, __LINE__, "----Application Build[%s..%s]----", __DATE__, __TIME__);
+    logTips(kLine);
+
+    initializeResolution();
+    Dunmarrow::CCharBuffer::getInstance().initialize();
+    initializeNetwork();
+    initializeGameNetwork();
+    RegisterNetHandlers();
+    RegisterEventHandlers();
+    ClearEvents();
+    LoadStrings();
+    LoadErrorTips();
+    CCFileUtils::sharedFileUtils()->setPopupNotify(true);
+
+    CCDirector *director = CCDirector::sharedDirector();
+    director->SetUpdateFunction(nullptr);
+    director->SetLoopFunction(updateRoutine);
+    CRootScene *scene = CRootScene::getInstance();
+    scene->initializeInterface();
+    director->runWithScene(scene);
+    logTips("initialize Routine successful!");
+
+    s_looksForUpdates = s_launchNumber > 2;
+    logTipsFormat(__func__, __LINE__,
+                  s_looksForUpdates ? "----update by start number[%d] [%s..%s]----"
+                                    : "----update not to start begin[%d] [%s..%s]----",
+                  s_launchNumber, __DATE__, __TIME__);
+    PushGameMsgStartup();
+}
+
+// Steps
+
+void setStartupStatus(int status) {
+    s_status = status;
+    CCLog("[RUD]:swith to the statup status[%d]", status);
+}
+
+void onStartupShowLogo(strEventMsg *) {
+    setStartupStatus(kLogo);
+    OpenInterface(LogoInterface);
+}
+
+void onStartupUpdateCheck(strEventMsg *) {
+    setStartupStatus(kUpdateCheck);
+    if (s_looksForUpdates) {
+        OpenInterface(UpdateInterface);
+        if (CRootScene::getInstance()->GetCurInterfaceLayer() == UpdateInterface)
+            return; // it goes on by itself
+    }
+    PushGameMsgLoadSettings();
+}
+
+void loadLocalConfigFiles(strEventMsg *) {
+    readMusicSettings();
+    readLoginInfo();
+    readAppInternalConfig();
+    readPlatformConfig();
+    startLoadDataThread();
+}
+
+void onStartupOpenLogin(strEventMsg *) {
+    constexpr int kPlatformWithoutLogin = 1;
+    setStartupStatus(kLogin);
+    if (g_nPlatformId == kPlatformWithoutLogin)
+        return;
+    g_bInGame = false;
+    g_fDisconnectedTime = 0;
+    OpenInterface(LoginInterface);
+}
+
+void onReturnToLogin(strEventMsg *) {
+    disconnectGameNetwork();
+    resetGameState();
+    HasLastLoginInfo = 2;
+}
+
+void onStartupStatusNone(strEventMsg *) {}
+
+// Tables and sounds
+
+static void loadDataThreadMain() {
+    CGameDataManager::getInstance().InitAllData();
+    g_nTableLoadState = 1;
+}
+
+void startLoadDataThread() {
+    try {
+        s_loader = std::jthread(loadDataThreadMain);
+    } catch (const std::system_error &error) {
+        logErrorFormat(__func__, __LINE__, "the tables are loaded without a thread: %s", error.what());
+        loadDataThreadMain();
+    }
+}
+
+static void startupUpdateHook(float) {
+    if (s_status != kLoaded)
+        return;
+    CCDirector::sharedDirector()->SetUpdateFunction(nullptr);
+    PushGameMsgConfigLoaded();
+}
+
+void updateSoundPreload(float) {
+    if (g_nTableLoadState != 1)
+        return;
+    const std::int64_t begin = platform::Clock::now();
+    preloadAllSoundEffect();
+    CCLog("[Function]:Exec[%s][time=%.4fs]", "preloadAllSoundEffect", double(platform::Clock::now() - begin) / 1e6);
+    g_nTableLoadState = 2;
+    setStartupStatus(kLoaded);
+    CCDirector::sharedDirector()->SetUpdateFunction(startupUpdateHook);
+}
+
+// The way out and back
+
+void resetGameState() {
+    g_nServerStage = 0;
+    g_bInGame = false;
+    g_fDisconnectedTime = 0;
+    g_playMode = 2;
+    g_isNewRole = false;
+    CPlayer::getInstance().ReleaseAllData();
+    CRootScene::getInstance()->ClearAllLayers();
+    ReleaseSharedLayers();
+}
+
+void appDidEnterBackground() {
+    logTips("Enter Background!");
+    s_inBackground = true;
+    CPlayer::getInstance().SendHeroBattleValue(true);
+}
+
+void appWillEnterForeground() {
+    constexpr int kClosed = 3;
+    logTips("Enter Foreground!");
+    if (std::exchange(s_inBackground, false) && getNetConnectState() == kClosed)
+        generateDisconnectMsg();
+}
+
+void quitGame() {
+    CCDirector *director = CCDirector::sharedDirector();
+    director->SetUpdateFunction(nullptr);
+    director->SetLoopFunction(nullptr);
+    resetGameState(); // what is kept for the player is saved
+    stopGameNetwork();
+    if (s_loader.joinable())
+        s_loader.join();
+    director->end();
+}
