@@ -42,8 +42,6 @@
 
 using namespace Dunmarrow;
 using testing::Each;
-using testing::ElementsAre;
-using testing::EndsWith;
 using testing::IsEmpty;
 using testing::Not;
 
@@ -375,9 +373,8 @@ TEST_F(PackageTables, SayWhatTheyMiss) {
     game().setShopType(0);
     for (const auto &[call, misses, lines] : cases) {
         EXPECT_TRUE(misses()) << call;
-        std::vector<std::string> wanted;
-        for (const std::string &line : lines)
-            wanted.push_back("[E][ORVEL]: " + line);
+        std::vector<std::string> wanted(lines.size());
+        std::ranges::transform(lines, wanted.begin(), [](const std::string &line) { return "[E][ORVEL]: " + line; });
         EXPECT_EQ(log.take(), wanted) << call;
     }
 }

@@ -56,10 +56,8 @@ Check counts(const std::string &column, long long first = 1) {
 }
 
 std::vector<long long> numbers(const SourceTable &table, const Row &row, const std::vector<std::string> &columns) {
-    std::vector<long long> key;
-    for (const std::string &column : columns) {
-        key.push_back(table.number(row, column));
-    }
+    std::vector<long long> key(columns.size());
+    std::ranges::transform(columns, key.begin(), [&](const std::string &column) { return table.number(row, column); });
     return key;
 }
 
