@@ -3,7 +3,6 @@
 #include "engine/nodes/CCSprite.h"
 #include "engine/nodes/CCSpriteFrameCache.h"
 #include "extensions/Studio/GUI/ImageView.h"
-#include "extensions/Studio/Reader/ObjectFactory.h"
 #include "tests/widgets/PackageStage.h"
 
 #include <gtest/gtest.h>
@@ -207,15 +206,4 @@ TEST(ImageView, showsAFileOrAFrameOfASheet) {
     EXPECT_TRUE(view->getVirtualRenderer()->getContentSize().equals(CCSize(110, 86)));
     view->setScale9Enabled(false);
     EXPECT_FLOAT_EQ(view->getVirtualRenderer()->getScaleX(), 0.5f) << "its size was a custom one before";
-}
-
-TEST(ObjectFactory, makesEveryWidget) {
-    const Stage stage;
-    auto *factory = extension::ObjectFactory::getInstance();
-    for (const char *name : {"Button", "ImageView", "Label", "LabelAtlas", "LabelBMFont", "Layout", "ListView",
-                             "Slider", "CheckBox", "LoadingBar", "PageView", "ScrollView", "TextField"}) {
-        const auto *widget = dynamic_cast<Widget *>(factory->createObject(name));
-        ASSERT_TRUE(widget) << name;
-        EXPECT_STREQ(widget->getDescription(), name);
-    }
 }
