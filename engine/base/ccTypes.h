@@ -83,8 +83,8 @@ struct ccV2F_C4B_T2F {
 };
 static_assert(sizeof(ccV2F_C4B_T2F) == 20);
 
-enum CCTextAlignment { kCCTextAlignmentLeft, kCCTextAlignmentCenter, kCCTextAlignmentRight };
-enum CCVerticalTextAlignment {
+enum CCTextAlignment : int { kCCTextAlignmentLeft, kCCTextAlignmentCenter, kCCTextAlignmentRight };
+enum CCVerticalTextAlignment : int {
     kCCVerticalTextAlignmentTop,
     kCCVerticalTextAlignmentCenter,
     kCCVerticalTextAlignmentBottom

@@ -129,8 +129,9 @@ void ListView::remedyLayoutParameter(Widget *item, bool isFirst) {
     }
     const float gap = isFirst ? 0 : m_itemsMargin;
     parameter->setMargin(isVertical() ? Margin(0, gap, 0, 0) : Margin(gap, 0, 0, 0));
-    if (isForVertical(m_gravity) == isVertical())
-        parameter->setGravity(kItemGravities[static_cast<std::size_t>(m_gravity)]);
+    const auto gravity = static_cast<std::size_t>(m_gravity); // a layout file may hold any number
+    if (gravity < std::size(kItemGravities) && isForVertical(m_gravity) == isVertical())
+        parameter->setGravity(kItemGravities[gravity]);
 }
 
 void ListView::refreshView() {

@@ -30,7 +30,7 @@ ui::Widget *GUIReader::widgetFromJsonFile(const char *fileName) {
     m_filePath = folderOf(fileName);
     ui::Widget *root = nullptr;
     rapidjson::Document file;
-    if (DictionaryHelper::readFile(fileName, file)) {
+    if (DictionaryHelper::readFile(fileName, file) && file.IsObject()) {
         const int version = getVersionInteger(DictionaryHelper::getStringValue_json(file, "version", ""));
         root = version < kOldestWithReaders ? WidgetPropertiesReader0250().createWidget(file, fileName)
                                             : WidgetPropertiesReader0300().createWidget(file, fileName);

@@ -4,6 +4,7 @@
 #include "extensions/Studio/Reader/WidgetReader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 namespace orvel2d::extension {
@@ -51,10 +52,13 @@ int LayoutOptions::get(const char *key, int fallback) const {
 }
 
 float LayoutOptions::get(const char *key, float fallback) const {
+    constexpr float kLargest = 1e6; // no place, size or scale on a screen is larger, and a whole number can hold it
+    float value = fallback;
     if (m_json)
-        return DictionaryHelper::getFloatValue_json(*m_json, key, fallback);
-    const char *text = findText(key);
-    return text ? valueToFloat(text) : fallback;
+        value = DictionaryHelper::getFloatValue_json(*m_json, key, fallback);
+    else if (const char *text = findText(key))
+        value = valueToFloat(text);
+    return std::abs(value) <= kLargest ? value : fallback;
 }
 
 const char *LayoutOptions::get(const char *key, const char *fallback) const {
