@@ -151,6 +151,35 @@ TEST_F(ArmatureDrawing, tintsWithItsKeyFrames) {
     EXPECT_EQ(at(0, 0), ccBLACK);
 }
 
+// They follow the bone, but don't turn with it.
+TEST_F(ArmatureDrawing, showsParticles) {
+    std::string list = "<?xml version=\"1.0\"?><plist version=\"1.0\"><dict>";
+    for (const auto &[key, value] :
+         std::initializer_list<std::pair<const char *, const char *>>{{"maxParticles", "10"},
+                                                                      {"particleLifespan", "9"},
+                                                                      {"duration", "-1"},
+                                                                      {"startColorRed", "1"},
+                                                                      {"startColorAlpha", "1"},
+                                                                      {"finishColorRed", "1"},
+                                                                      {"finishColorAlpha", "1"},
+                                                                      {"startParticleSize", "20"},
+                                                                      {"finishParticleSize", "20"},
+                                                                      {"blendFuncSource", "1"},
+                                                                      {"textureFileName", "others.png"}})
+        list += std::string("<key>") + key + "</key><string>" + value + "</string>";
+    const std::string file = m_folder.write("sparks.plist", list + "</dict></plist>");
+    const std::vector<Figure::Bone> bones = {{"hand", "", 0, 50, {"particles:" + file}}};
+    const LoadedFigure figure({.name = "juggler", .bones = bones, .movements = {still(bones)}});
+    CCArmature *armature = show(figure);
+    m_stage.frames(90);
+    EXPECT_EQ(at(0, 50), ccc3(255, 0, 0));
+    EXPECT_EQ(at(0, 80), ccBLACK);
+    const StrongRef<CCNode> particles = armature->getBone("hand")->getDisplayRenderNode();
+    armature->removeFromParent();
+    m_stage.frame();
+    EXPECT_FALSE(particles->getParent());
+}
+
 // A bone can show what the game hangs on it, and another armature, which moves and is drawn with it.
 TEST_F(ArmatureDrawing, showsOtherNodes) {
     const std::vector<Figure::Bone> spinner = {{"arm", "", 0, 0, {}}, {"tip", "arm", 30, 0, {"green.png"}}};

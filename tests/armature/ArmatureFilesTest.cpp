@@ -1,52 +1,180 @@
-#include "extensions/Studio/Armature/CCArmature.h"
-#include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
-#include "tests/armature/Figure.h"
-#include "tests/support/Stage.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/armature/LoadedFigure.h"
 
 #include <gmock/gmock.h>
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
+using testing::ElementsAre;
 
 namespace {
 
-using Pose = std::vector<float>;
+using Decoder = void (*)(std::span<const unsigned char>, DataInfo &);
 
-Pose poseOf(CCArmature &armature, const std::string &bone) {
-    const CCAffineTransform t = armature.getBone(bone)->getNodeToArmatureTransform();
-    return {t.a, t.b, t.c, t.d, t.tx, t.ty};
+// What a file of one form brings in, until this goes.
+class Contents {
+public:
+    Contents(Decoder decoder, const std::string &bytes) {
+        m_info.basePath = "figures/";
+        decoder({reinterpret_cast<const unsigned char *>(bytes.data()), bytes.size()}, m_info);
+    }
+    Contents(const Contents &) = delete;
+    ~Contents() { manager().removeArmatureFileInfo(m_info.filePath); }
+
+    const std::vector<std::string> &sheets() const { return m_info.spriteSheets; }
+    const CCBoneData &bone(const char *name) const { return *manager().getArmatureData("a")->getBoneData(name); }
+    const CCMovementData &movement(const char *name) const {
+        return *manager().getAnimationData("a")->getMovement(name);
+    }
+    const std::vector<StrongRef<CCFrameData>> &frames(const char *bone) const {
+        return movement("m").getMovementBoneData(bone)->frameList;
+    }
+    StrongRef<CCTextureData> texture() const { return manager().getTextureData("t"); }
+
+private:
+    static CCArmatureDataManager &manager() { return *CCArmatureDataManager::sharedArmatureDataManager(); }
+
+    DataInfo m_info{.filePath = "file", .basePath = {}, .spriteSheets = {}};
+};
+
+std::vector<int> indexesOf(const std::vector<StrongRef<CCFrameData>> &frames) {
+    std::vector<int> indexes;
+    for (const CCFrameData *frame : frames)
+        indexes.push_back(frame->frameIndex);
+    return indexes;
+}
+
+std::vector<std::pair<float, float>> cornersOf(const CCTextureData &texture) {
+    std::vector<std::pair<float, float>> corners;
+    for (const CCContourVertex2 &vertex : texture.contourDataList.at(0)->vertexList)
+        corners.emplace_back(vertex.x, vertex.y);
+    return corners;
 }
 
 } // namespace
 
-// One figure, told in each of the forms, stands alike at all times.
-TEST(ArmatureFiles, allFormsGiveTheSamePoses) {
-    Stage stage;
-    const TemporaryFolder folder;
-    const Figure figure{.name = "puppet",
-                        .bones = {{"body", "", 10, 20}, {"arm", "body", 5, 3}, {"hand", "arm", 0, -8}},
-                        .movements = {{"wave",
-                                       31,
-                                       {{"body", {{0}, {15, 10, 4, -30}, {30}}},
-                                        {"arm", {{0}, {15, 0, 0, 90}, {30, 2, 2, 150}}},
-                                        {"hand", {{0, 1, 1}, {15, 0, 0, 20}, {30}}}}}}};
-    auto *manager = CCArmatureDataManager::sharedArmatureDataManager();
-    std::vector<std::vector<Pose>> poses;
-    for (const std::string &path :
-         {folder.write("puppet.json", figure.json()), folder.write("puppet.xml", figure.xml())}) {
-        manager->addArmatureFileInfo(path);
-        CCArmature *armature = CCArmature::create("puppet");
-        ASSERT_TRUE(armature);
-        armature->getAnimation()->play("wave");
-        std::vector<Pose> &taken = poses.emplace_back();
-        for (int frame = 0; frame < 40; ++frame) {
-            for (const char *bone : {"body", "arm", "hand"})
-                taken.push_back(poseOf(*armature, bone));
-            armature->update(1 / 60.0f);
-        }
-        manager->removeArmatureFileInfo(path);
+TEST(ArmatureFiles, jsonByVersion) {
+    struct Version {
+        const char *number;
+        std::vector<int> frames;
+        float firstSkew;
+        int alpha;
+    };
+    const Version versions[] = {
+        {"0.2", {0, 3, 5}, 3 - 6.2831853f, 255}, // key frames last, and the last one is repeated
+        {"0.5", {4, 9}, 3 - 6.2831853f, 255},
+        {"1.0", {4, 9}, 3, 255},
+        {"1.1", {4, 9}, 3, 128},
+    };
+    for (const Version &version : versions) {
+        SCOPED_TRACE(version.number);
+        const Contents file(
+            &CCDataReaderHelper::addDataFromJson,
+            R"({"armature_data": [{"name": "a", "version": )" + std::string(version.number) +
+                R"(, "bone_data": [{"name": "b", "color": {"a": 128}}]}], "animation_data": [{"name": "a",
+            "mov_data": [{"name": "m", "mov_bone_data": [{"name": "b", "frame_data":
+            [{"fi": 4, "dr": 3, "kX": 3.0, "evt": "e"}, {"fi": 9, "dr": 2, "kX": -3.0}]}]}]}]})");
+        EXPECT_EQ(indexesOf(file.frames("b")), version.frames);
+        EXPECT_FLOAT_EQ(file.frames("b")[0]->skewX, version.firstSkew);
+        EXPECT_EQ(file.frames("b").back()->event, "");
+        EXPECT_EQ(file.bone("b").a, version.alpha);
+        EXPECT_EQ(file.bone("b").useColorInfo, version.alpha != 255);
     }
-    for (std::size_t i = 0; i < poses[0].size(); ++i)
-        EXPECT_THAT(poses[1][i], testing::Pointwise(testing::FloatNear(1e-3f), poses[0][i])) << i / 3;
+}
+
+TEST(ArmatureFiles, json) {
+    const Contents file(&CCDataReaderHelper::addDataFromJson, R"({
+        "texture_data": [{"name": "t", "width": 40, "pY": 0.25, "contour_data": [{"vertex": [{}, {"x": 10}, {"x": 10, "y": 9}]}]}],
+        "animation_data": [{"name": "a", "mov_data": [
+            {"name": "m", "dr": 9, "sc": 2, "lp": false, "mov_bone_data": [{"name": "b", "dl": 0.25, "frame_data": [
+                {"x": 1, "y": "far", "cX": null, "dI": 7.9, "twEP": [0.5, null, 1.5], "bd_src": 770}]}]},
+            {"name": "n", "sc": 2}, 5]}],
+        "armature_data": [{"name": "a", "version": 1.6, "bone_data": [{"name": "b", "x": 3, "y": -4, "z": 2, "display_data": [
+            {"name": "hand.png", "skin_data": [{"x": 5, "kX": 0.5}]}, {"displayType": 1, "name": "other"},
+            {"displayType": 2, "plist": "fire.plist"}, {"displayType": 7, "name": "unknown"}]}]}],
+        "config_file_path": ["hero.plist", "monster", null, "late.plist"],
+        "content_scale": 2})");
+    const CCBoneData &bone = file.bone("b");
+    EXPECT_EQ(bone.x, 6);
+    EXPECT_EQ(bone.y, -8);
+    EXPECT_EQ(bone.zOrder, 2);
+    std::vector<std::pair<int, std::string>> displays;
+    for (const CCDisplayData *display : bone.displayDataList)
+        displays.emplace_back(display->displayType, display->displayName);
+    EXPECT_THAT(displays, ElementsAre(std::pair(0, "hand.png"), std::pair(1, "other"),
+                                      std::pair(2, "figures/fire.plist"), std::pair(7, "")));
+    const auto &hand = static_cast<const CCSpriteDisplayData &>(*bone.displayDataList[0]);
+    EXPECT_EQ(hand.skinData.x, 10);
+    EXPECT_EQ(hand.skinData.skewX, 0.5f);
+
+    const CCFrameData &frame = *file.frames("b").at(0);
+    EXPECT_EQ(frame.x, 2);
+    EXPECT_EQ(frame.y, 0); // no number
+    EXPECT_EQ(frame.scaleX, 1);
+    EXPECT_EQ(frame.displayIndex, 7);
+    EXPECT_THAT(frame.easingParams, ElementsAre(0.5f, 0, 1.5f));
+    EXPECT_EQ(frame.blendFunc, kBlendNonPremultiplied);
+    EXPECT_EQ(file.movement("m").scale, 2);
+    EXPECT_FALSE(file.movement("m").loop);
+    EXPECT_EQ(file.movement("m").getMovementBoneData("b")->delay, 0.25f);
+    EXPECT_EQ(file.movement("n").scale, 1); // it has no length
+    EXPECT_TRUE(file.movement("n").loop);
+
+    EXPECT_EQ(file.texture()->width, 40);
+    EXPECT_EQ(file.texture()->pivotX, 0);
+    EXPECT_EQ(file.texture()->pivotY, 0.25f);
+    EXPECT_THAT(cornersOf(*file.texture()), ElementsAre(std::pair(10, 9), std::pair(10, 0), std::pair(0, 0)));
+    EXPECT_THAT(file.sheets(), ElementsAre("hero", "monster"));
+}
+
+TEST(ArmatureFiles, xml) {
+    const auto document = [](const char *version, const char *track) {
+        return std::string("<skeleton") + version + R"(>
+            <TextureAtlas><SubTexture name="t" pX="10" pY="30" any2d_pX="20" any2d_pY="20" width="40" height="40">
+                <con><con_vt x="0" y="0"/><con_vt x="10" y="5"/></con></SubTexture></TextureAtlas>
+            <animations><animation name="nobody"><mov name="m"/></animation>
+                <animation name="a"><mov name="m" dr="8" lp="0" twE="2"><b name="stranger"><f/></b>)" +
+               track + R"(</mov></animation></animations>
+            <armatures><armature/><armature name="a"><b name="top" z="3"><d name="s.png"/><d isArmature="1" name="o"/></b>
+                <b name="low" parent="top"/></armature></armatures></skeleton>)";
+    };
+    const std::string frames = R"(
+        <b name="low" sc="0.5" dl="3"><f x="15" dr="2"/><f x="15" dr="2"/><f x="15" dr="2"/><f x="15" dr="2"/></b>
+        <b name="top" dl="0.5"><f x="10" y="20" any2d_x="1" any2d_y="2" dr="4" evt="e" bd="8" twE="NaN"/>
+            <f x="12" kX="90" kY="90" dr="4" bd="3" twE="5"><colorTransform a="0" aM="100" r="0" rM="50" gM="0" g="7"/></f></b>
+        <b name="top"><f x="99"/></b>)";
+    {
+        const Contents file(&CCDataReaderHelper::addDataFromXml, document(R"( version="1.5")", frames.c_str()));
+        const auto &top = file.frames("top"), &low = file.frames("low");
+        EXPECT_EQ(indexesOf(top), std::vector({0, 4, 8}));
+        EXPECT_EQ(top[0]->x, 10);
+        EXPECT_EQ(top[0]->y, -20);
+        EXPECT_EQ(top[0]->blendFunc, kBlendAdditive);
+        EXPECT_EQ(top[0]->tweenEasing, 0);
+        EXPECT_FLOAT_EQ(top[1]->skewX, 1.5707964f);
+        EXPECT_FLOAT_EQ(top[1]->skewY, -1.5707964f);
+        EXPECT_EQ(top[1]->blendFunc, (ccBlendFunc{774, 771}));
+        EXPECT_EQ(top[1]->tweenEasing, 5);
+        EXPECT_EQ(top[1]->getColor(), ccc4(127, 7, 254, 254));
+        EXPECT_EQ(top[2]->x, 12); // the last one again, without its event
+        EXPECT_EQ(indexesOf(low), std::vector({0, 2, 4, 6, 8}));
+        EXPECT_FLOAT_EQ(low[1]->x, 5); // beside the parent as it stands at the time
+        EXPECT_FLOAT_EQ(low[1]->y, 20);
+        EXPECT_NEAR(low[2]->x, 0, 1e-5f);
+        EXPECT_FLOAT_EQ(low[2]->y, 3);
+        EXPECT_EQ(file.movement("m").tweenEasing, 3);
+        EXPECT_FALSE(file.movement("m").loop);
+        EXPECT_EQ(file.movement("m").getMovementBoneData("low")->delay, 2);
+        EXPECT_EQ(file.movement("m").getMovementBoneData("low")->scale, 0.5f);
+        EXPECT_EQ(file.movement("m").getMovementBoneData("top")->delay, -0.5f);
+        EXPECT_FALSE(file.movement("m").getMovementBoneData("stranger"));
+        EXPECT_EQ(file.bone("top").zOrder, 3);
+        EXPECT_EQ(file.bone("top").displayDataList[1]->displayType, kDisplayArmature);
+        EXPECT_EQ(file.texture()->pivotX, 0.25f);
+        EXPECT_EQ(file.texture()->pivotY, 0.25f);
+        EXPECT_THAT(cornersOf(*file.texture()), ElementsAre(std::pair(0, 0), std::pair(10, -5)));
+    }
+    const Contents file(&CCDataReaderHelper::addDataFromXml, document(R"( version="2.0")", frames.c_str()));
+    EXPECT_EQ(file.frames("top")[0]->x, 1);
+    EXPECT_EQ(file.frames("top")[0]->y, -2);
+    EXPECT_EQ(file.texture()->pivotX, 0.5f);
 }

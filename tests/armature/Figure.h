@@ -34,7 +34,7 @@ struct Figure {
         std::string name;
         std::string parent = {};
         float x = 0, y = 0;
-        std::vector<std::string> displays = {}; // sprite frames, or "armature:NAME"
+        std::vector<std::string> displays = {}; // sprite frames, "armature:NAME" or "particles:FILE"
         int z = 0;
     };
 
@@ -52,9 +52,11 @@ struct Figure {
             out << R"({"name": ")" << bone.name << R"(", "parent": ")" << bone.parent << R"(", "x": )" << bone.x
                 << R"(, "y": )" << bone.y << R"(, "z": )" << bone.z << R"(, "display_data": [)";
             list(out, bone.displays, [&](const std::string &display) {
-                const bool nested = display.starts_with(kNested);
-                out << R"({"name": ")" << (nested ? display.substr(kNested.size()) : display) << R"(", "displayType": )"
-                    << nested << R"(, "skin_data": [{"x": 0}]})";
+                constexpr std::string_view kTypes[] = {"", "armature:", "particles:"};
+                const int type = display.starts_with(kTypes[1]) ? 1 : display.starts_with(kTypes[2]) ? 2 : 0;
+                const std::string name = display.substr(kTypes[type].size());
+                out << R"({"name": ")" << name << R"(", "displayType": )" << type
+                    << R"(, "skin_data": [{"x": 0}], "plist": ")" << name << "\"}";
             });
             out << "]}";
         });
@@ -112,7 +114,6 @@ struct Figure {
     }
 
 private:
-    static constexpr std::string_view kNested = "armature:";
     static constexpr float kRadians = 0.017453292f;
 
     struct Place {

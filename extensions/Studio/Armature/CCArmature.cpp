@@ -20,7 +20,13 @@ namespace orvel2d::extension {
 
 CCArmature::CCArmature() : m_animation(*this) {}
 
-CCArmature::~CCArmature() = default;
+// The bones go first, while what they show can still ask for its parent; one that somebody keeps is on its own.
+CCArmature::~CCArmature() {
+    for (CCDictElement *element : m_boneDic)
+        static_cast<CCBone *>(element->getObject())->setArmature(nullptr);
+    m_boneDic.removeAllObjects();
+    removeAllChildrenWithCleanup(true);
+}
 
 // Making
 
@@ -268,7 +274,7 @@ void CCArmature::beginDraw() {
 
 void CCArmature::drawBone(CCBone &bone, CCArmature &top) {
     CCNode *node = bone.getDisplayRenderNode();
-    if (!node)
+    if (!node || !bone.isVisible())
         return;
     if (bone.getDisplayRenderNodeType() == kDisplaySprite)
         top.drawSkin(static_cast<CCSkin &>(*node), bone.getBlendFunc());
@@ -289,8 +295,10 @@ void CCArmature::drawSkin(CCSkin &skin, const ccBlendFunc &boneBlendFunc) {
         m_currentBlendFunc = blendFunc;
         ccGLBlendFunc(blendFunc.src, blendFunc.dst);
     }
-    if (atlas->getTotalQuads() == atlas->getCapacity() && !atlas->resizeCapacity(atlas->getCapacity() * 2))
+    if (atlas->getTotalQuads() == atlas->getCapacity() && !atlas->resizeCapacity(atlas->getCapacity() * 2)) {
         drawAtlas();
+        m_textureAtlas = atlas;
+    }
     skin.updateTransform();
 }
 
@@ -305,6 +313,7 @@ void CCArmature::drawAtlas() {
         return;
     m_textureAtlas->drawQuads();
     m_textureAtlas->removeAllQuads();
+    m_textureAtlas = nullptr; // it may belong to an armature that goes before the next frame
 }
 
 CCTextureAtlas *CCArmature::getTextureAtlasWithTexture(CCTexture2D *texture) {

@@ -23,9 +23,9 @@ class CCSkin;
 //     hero->getAnimation()->play("huxi");
 //     layer->addChild(hero);
 //
-// It moves while it is in the running scene. It draws its bones itself: the pictures that share a texture go out in one
-// call. An armature that a bone of another shows moves and draws with that one. Its origin is the lower left corner of
-// the box around the bones as they stood when it was made.
+// It moves while it is in the running scene. It draws its bones itself: pictures that share a texture go out in one
+// call. An armature that a bone of another shows moves and is drawn with that one. The size is that of the box around
+// the bones as they stood at first, and the anchor point is where they have their origin.
 class CCArmature final : public CCNodeRGBA, public CCBlendProtocol {
 public:
     // Null where no data of that name is loaded. Without a name it is empty, and bones can be added.
@@ -70,7 +70,7 @@ public:
     ccBlendFunc getBlendFunc() const override { return m_blendFunc; }
     void setBlendFunc(ccBlendFunc blendFunc) override { m_blendFunc = blendFunc; }
     CCTextureAtlas *getTextureAtlasWithTexture(CCTexture2D *texture);  // the outermost armature's
-    CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; } // the one that was filled last
+    CCTextureAtlas *getTextureAtlas() const { return m_textureAtlas; } // being filled; null between frames
 
 private:
     CCBone *createBone(CCBoneData &boneData);
@@ -98,7 +98,7 @@ private:
     // Drawing
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     ccBlendFunc m_currentBlendFunc = kBlendPremultiplied;
-    CCTextureAtlas *m_textureAtlas = nullptr;                                  // being filled
+    CCTextureAtlas *m_textureAtlas = nullptr;
     std::unordered_map<unsigned, StrongRef<CCTextureAtlas>> m_textureAtlasDic; // by texture name
 };
 

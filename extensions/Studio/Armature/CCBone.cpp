@@ -12,7 +12,6 @@ CCBone::CCBone()
     : m_boneData(StrongRef<CCBoneData>::adopt(new CCBoneData())), m_tween(*this), m_displayManager(*this) {}
 
 CCBone::~CCBone() {
-    setChildArmature(nullptr);
     for (CCBone *child : m_childBones)
         child->m_parentBone = nullptr;
     if (m_parentBone)

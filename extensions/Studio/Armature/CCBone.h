@@ -84,9 +84,9 @@ private:
     CCArmature *m_armature = nullptr;
     CCBone *m_parentBone = nullptr;
     CCBone *m_armatureParentBone = nullptr; // of another armature, which shows this one
-    bool m_boneTransformDirty = true; // until the next update
-    bool m_hasMoved = false;          // in the last one, by itself or with others
-    bool m_hasRestPose = false; // the tween data tell the way from there
+    bool m_boneTransformDirty = true;       // until the next update
+    bool m_hasMoved = false;                // in the last one, by itself or with others
+    bool m_hasRestPose = false;             // the tween data tell the way from there
     bool m_ignoreMovementBoneData = false;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     StrongRef<CCBoneData> m_boneData;
@@ -94,10 +94,10 @@ private:
     CCBaseData m_worldInfo;
     CCTween m_tween;
     CCFrameData m_tweenData;
-    CCDisplayManager m_displayManager;
     StrongRef<CCArmature> m_childArmature;
     std::vector<CCBone *> m_childBones;
     std::string m_name;
+    CCDisplayManager m_displayManager; // goes first: it takes leave of the rest
 };
 
 } // namespace orvel2d::extension

@@ -24,10 +24,13 @@ void CCDecorativeDisplay::setDisplay(CCNode *display) {
 CCDisplayManager::~CCDisplayManager() {
     setCurrentDecorativeDisplay(nullptr);
     for (const CCDecorativeDisplay *display : m_decoDisplayList) {
+        CCNode *node = display->getDisplay();
         if (display->getDisplayType() == kDisplaySprite)
-            static_cast<CCSkin *>(display->getDisplay())->setBone(nullptr);
+            static_cast<CCSkin *>(node)->setBone(nullptr);
+        else if (display->getDisplayType() == kDisplayArmature)
+            static_cast<CCArmature *>(node)->setParentBone(nullptr);
         else if (display->getDisplayType() == kDisplayParticle)
-            display->getDisplay()->setParent(nullptr);
+            node->setParent(nullptr);
     }
 }
 
