@@ -85,10 +85,11 @@ void walk(benchmark::State &state, int times) {
     state.SetBytesProcessed(static_cast<std::int64_t>(bytes));
 }
 
-BENCHMARK_CAPTURE(walk, all, 1)->Name("Tables/all/walked")->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(load, all, 1)->Name("Tables/all")->Unit(benchmark::kMicrosecond);
+// Texts that were read stay until the program ends, and every further one looks for room among them. The game loads its
+// tables once, so a few rounds are measured, the long ones first.
 BENCHMARK_CAPTURE(walk, large, 100)->Name("Tables/large/walked")->Unit(benchmark::kMillisecond)->Iterations(5);
-// Texts that were read stay until the program ends, so it can't go on for long.
 BENCHMARK_CAPTURE(load, large, 100)->Name("Tables/large")->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK_CAPTURE(walk, all, 1)->Name("Tables/all/walked")->Unit(benchmark::kMicrosecond)->Iterations(100);
+BENCHMARK_CAPTURE(load, all, 1)->Name("Tables/all")->Unit(benchmark::kMicrosecond)->Iterations(100);
 
 } // namespace

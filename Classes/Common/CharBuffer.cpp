@@ -25,6 +25,10 @@ CCharBuffer &CCharBuffer::getInstance() {
 CCharBuffer::CCharBuffer() = default;
 CCharBuffer::~CCharBuffer() = default;
 
+std::size_t CCharBuffer::poolCount() const {
+    return m_pools.size();
+}
+
 void CCharBuffer::initialize() {
     if (m_initialized) {
         gameLog::tips("CharBuffer initialize multi-time, already initialized!", __func__, __LINE__, 6);
@@ -48,9 +52,9 @@ char *CCharBuffer::allocString(int length) {
 CCharBuffer::CMemoryPool &CCharBuffer::poolFor(int length) {
     const int needed = length + kTerminators;
     m_total += needed;
-    const auto found = std::ranges::find_if(m_pools, [&](const auto &pool) { return pool->remaining() >= needed; });
+    const auto found = std::ranges::find_if(m_pools, [&](const auto &pool) { return pool.remaining() >= needed; });
     if (found != m_pools.end())
-        return **found;
+        return *found;
     if (needed <= kBlockSize)
         return addPool(kBlockSize);
     logWarning("CharBuffer: String too large: %d", length);
@@ -58,7 +62,7 @@ CCharBuffer::CMemoryPool &CCharBuffer::poolFor(int length) {
 }
 
 CCharBuffer::CMemoryPool &CCharBuffer::addPool(int size) {
-    CMemoryPool &pool = *m_pools.emplace_back(std::make_unique<CMemoryPool>());
+    CMemoryPool &pool = m_pools.emplace_back();
     pool.initializePool(size);
     return pool;
 }

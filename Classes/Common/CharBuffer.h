@@ -27,13 +27,13 @@ public:
     char *allocString(int length);
 
     std::int64_t total() const { return m_total; } // bytes given out, terminators included
-    std::size_t poolCount() const { return m_pools.size(); }
+    std::size_t poolCount() const;
 
 private:
     CMemoryPool &poolFor(int length);
     CMemoryPool &addPool(int size);
 
-    std::vector<std::unique_ptr<CMemoryPool>> m_pools;
+    std::vector<CMemoryPool> m_pools;
     bool m_initialized = false;
     std::int64_t m_total = 0;
 };
