@@ -38,8 +38,8 @@ void CCTableViewEX::tellTouch(CCTouch *touch, bool began) {
     m_touchData.touch = touch;
     m_touchData.cell = cell;
     m_touchData.began = began;
-    if (const StrongRef<CCCallFuncND> callback = m_touchCallback)
-        callback->execute();
+    if (const auto callback = m_touchCallback) // it may set another
+        callback(m_touchData);
 }
 
 bool CCTableViewEX::ccTouchBegan(CCTouch *touch, CCEvent *event) {
@@ -112,6 +112,8 @@ void CCTableViewEX::adjustScrollView() {
     if (cell <= 0 || m_adjustSpeed <= 0 || onwards == 0)
         return;
 
+    unscheduleAllSelectors(); // it coasts no further
+
     const CCPoint offset = getContentOffset(), min = minContainerOffset();
     const float passed = std::abs(isHorizontal ? offset.x : offset.y - min.y);
     const float rest = passed - std::floor(passed / cell) * cell;
@@ -122,8 +124,6 @@ void CCTableViewEX::adjustScrollView() {
     const CCPoint target =
         insideRange(isHorizontal ? CCPoint(offset.x - way, offset.y) : CCPoint(offset.x, offset.y + way));
     logTipsFormat(__func__, __LINE__, "Offset=%f, MoveDistance = %f", offset.x, way);
-
-    unscheduleAllSelectors(); // it coasts no further
     setContentOffsetInDuration(target, pointDistance(offset, target) / m_adjustSpeed);
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/actions/CCActionInstant.h"
 #include "engine/input/CCTouch.h"
 #include "extensions/controls/CCTableView.h"
+
+#include <functional>
 
 namespace Dunmarrow {
 
@@ -46,10 +47,9 @@ public:
         int index = -1;
         bool began = false; // false when it moves, and when it ends without a tap
     };
-    // Called with the touch data, which the screen gives to the callback it makes.
-    void SetTouchBeganCallFunc(orvel2d::CCCallFuncND *callback) { m_touchCallback = callback; }
-    void ReleaseTouchBeganCallFunc() { m_touchCallback = nullptr; }
-    TouchData *GetBeganTouchData() { return &m_touchData; }
+    void SetTouchBeganCallFunc(std::function<void(const TouchData &)> callback) {
+        m_touchCallback = std::move(callback);
+    }
     orvel2d::CCTouch *GetEndedTouch() const { return m_endedTouch; } // the last, if it was a tap
 
     static bool IsTouchInNode(orvel2d::CCTouch *touch, orvel2d::CCNode *node);
@@ -74,7 +74,7 @@ private:
     orvel2d::CCPoint m_dragged; // by the last touch, from its start to its end
     orvel2d::StrongRef<orvel2d::CCTouch> m_endedTouch;
     TouchData m_touchData;
-    orvel2d::StrongRef<orvel2d::CCCallFuncND> m_touchCallback;
+    std::function<void(const TouchData &)> m_touchCallback;
 };
 
 } // namespace Dunmarrow

@@ -18,6 +18,7 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "audio/SimpleAudioEngine.h"
 #include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
 #include "engine/files/CCFileUtils.h"
@@ -199,5 +200,6 @@ void quitGame() {
     stopGameNetwork();
     if (s_loader.joinable())
         s_loader.join();
+    OrvelSound::SimpleAudioEngine::end();
     director->end();
 }

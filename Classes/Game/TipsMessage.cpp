@@ -19,6 +19,7 @@ constexpr float kFolded = 0.01f;
 bool CTipsLayer::init() {
     if (!CCLayer::init())
         return false;
+    setContentSize(CCSize(kCenter.x * 2, kCenter.y * 2)); // it folds towards the middle, on taller screens too
     if (auto *background = extension::CCScale9Sprite::create("json/texture/pic/pic_ditu_079.png")) {
         background->setAnchorPoint({0.5f, 0.5f});
         background->setPosition(kCenter);

@@ -113,3 +113,14 @@ TEST_F(Switch, withoutALineRequestsAreLostAndTheGameHearsOfIt) {
     EXPECT_THAT(s_read, ElementsAre(1));
     RegisterEventHandler(2, nullptr);
 }
+
+TEST_F(Switch, aRequestIsMadeOfItsValues) {
+    connect();
+    EXPECT_TRUE(SendRequest(7, 4, std::uint8_t{1}, std::int32_t{0x05040302}, std::uint16_t{0x0706}));
+    EXPECT_TRUE(SendRequest(6, 11));
+    unit.Step();
+    const auto requests = server.requests();
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests[0].payload, "\1\2\3\4\5\6\7");
+    EXPECT_EQ(requests[1].payload, "");
+}

@@ -1,0 +1,134 @@
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/TipsMessage.h"
+#include "engine/base/CCArray.h"
+#include "engine/labels/CCLabelTTF.h"
+#include "tests/game/GameStage.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using testing::ElementsAre;
+
+namespace {
+
+class Overlays : public GameStage {
+protected:
+    // A message on the scene, as ShowTipsMessage makes it.
+    CTipsLayer *message(const char *text) {
+        CTipsLayer *layer = CTipsLayer::create();
+        layer->SetTipsText(text);
+        scene->Add2ndNodeChild(layer);
+        return layer;
+    }
+};
+
+// A screen below the overlays that counts what reaches it.
+class Screen : public CCLayer {
+public:
+    bool init() override {
+        CCLayer::init();
+        setTouchMode(kCCTouchesOneByOne);
+        setTouchEnabled(true);
+        return true;
+    }
+    bool ccTouchBegan(CCTouch *, CCEvent *) override {
+        ++touches;
+        return false;
+    }
+    int takeTouches(Stage &stage) {
+        stage.tap({10, 10});
+        return std::exchange(touches, 0);
+    }
+
+    int touches = 0;
+};
+
+} // namespace
+
+TEST_F(Overlays, aMessageUnrollsStaysAndGoes) {
+    const StrongRef<CTipsLayer> layer = message("Saved");
+    constexpr struct {
+        float seconds, scale;
+        const char *what;
+    } kSteps[] = {
+        {0.125f, 0.5f, "half open"},   {0.125f, 1, "open"}, {0.125f, 1, "begins anew"},
+        {0.875f, 1, "a whole second"}, {0.01f, 1, "over"},  {0.0625f, 0.75f, "closing"},
+        {0.25f, 0.01f, "closed"},
+    };
+    for (const auto &[seconds, scale, what] : kSteps) {
+        EXPECT_TRUE(layer->getParent() && layer->isVisible()) << what;
+        layer->update(seconds);
+        EXPECT_NEAR(layer->getScaleY(), scale, 0.001f) << what;
+        EXPECT_EQ(layer->getScaleX(), 1) << what;
+    }
+    EXPECT_FALSE(layer->isVisible());
+    layer->SetTipsText("Saved again"); // on the way out it begins anew
+    layer->setVisible(true);
+    for (int frames = 0; frames < 7; ++frames)
+        layer->update(0.3f);
+    EXPECT_EQ(layer->getParent(), nullptr);
+}
+
+TEST_F(Overlays, messagesLieOnEachOther) {
+    for (const char *text : {"one", "two", "three"})
+        ShowTipsMessage(text);
+    ShowTipsMessage(nullptr); // a text that the package lacks
+    stage.frames(20);
+    ShowTipsMessage("Nobody is online. 没有人在线。");
+    stage.frames(40);
+    stage.savePicture("message");
+    stage.frames(200);
+    EXPECT_EQ(stage.pixel(384, 640), ccBLACK);
+}
+
+TEST_F(Overlays, theWaitForTheServerEndsByItselfAndTakesAllTouches) {
+    auto *screen = createObject<Screen>();
+    scene->Add2ndNodeChild(screen);
+    EXPECT_EQ(screen->takeTouches(stage), 1);
+
+    AddNetDelayLayer(true);
+    CNetDelayLayer *overlay = CNetDelayLayer::instance();
+    stage.frames(8);
+    stage.savePicture("waiting");
+    EXPECT_EQ(screen->takeTouches(stage), 0);
+    overlay->CheckTimeout(10);
+    AddNetDelayLayer(false); // the same, and its clock goes on
+    EXPECT_EQ(CNetDelayLayer::instance(), overlay);
+    stage.frame();
+    EXPECT_EQ(stage.pixel(384, 640), ccBLACK);
+    overlay->CheckTimeout(5);
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    overlay->CheckTimeout(0.01f);
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+
+    AddNetDelayLayer(true); // in the same frame, while the old one still lives
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    EXPECT_NE(CNetDelayLayer::instance(), overlay);
+    RemoveNetDelayLayer();
+    RemoveNetDelayLayer();
+    stage.frame();
+    EXPECT_EQ(CNetDelayLayer::instance(), nullptr);
+    EXPECT_EQ(screen->takeTouches(stage), 1);
+}
+
+TEST_F(Overlays, onlyARequestThatWasSentIsWaitedFor) {
+    SendRequestAndWait(2, 10);
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    RemoveNetDelayLayer();
+
+    while (manager.CreatePacket(1, 1, 8)) // the pool is short
+        ;
+    SendRequestAndWait(2, 10, std::int32_t{1});
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+}
+
+TEST_F(Overlays, touchesAreOffForTwoSeconds) {
+    auto *screen = createObject<Screen>();
+    scene->Add2ndNodeChild(screen);
+    AddTouchIsolationLayer();
+    stage.frames(100);
+    AddTouchIsolationLayer(); // doesn't begin anew
+    EXPECT_EQ(screen->takeTouches(stage), 0);
+    stage.frames(22);
+    EXPECT_EQ(screen->takeTouches(stage), 1);
+    EXPECT_EQ(CTouchIsolationLayer::instance(), nullptr);
+}
