@@ -32,20 +32,7 @@ void setCurrencyIcon(orvel2d::ui::ImageView *image, int currency);
 // One picture for each decimal digit, `step` apart; the first holds the others.
 orvel2d::ui::ImageView *createDigitSpriteNumber(int value, int step, int style);
 
-// Where the novice guide stands: at a step, or at a step that waits for an action or a screen (its trigger code). While
-// the guide is switched off, it stands nowhere.
-bool isGuideStep(int step);
-bool isGuideStepIn(std::initializer_list<int> steps);
-bool isGuideTriggerIn(std::initializer_list<int> triggers);
-// Shows the next step when the guide stands at one of these.
-void nextGuideStepIf(int step);
-void nextGuideStepIfIn(std::initializer_list<int> steps);
-void nextGuideStepIfTriggerIn(std::initializer_list<int> triggers);
-void replaceGuideStep(int from, int to);
-
 bool isValueInList(int value, std::initializer_list<int> list);
 bool isEliteMission(int mission);
-bool isClientBattle();
-bool isServerBattle();
 // How many slots of a deck are open at a player's level. Table 0 is the main deck, 1 the bench.
 int getThresholdGrade(int level, int table);

@@ -2,9 +2,14 @@
 
 // How the adventure leads into its dialogues and battles.
 
+namespace Dunmarrow {
+struct SPlotBaseData;
+}
+
 // Shows the dialogue that belongs to this moment, if there is one that the player hasn't seen. Kinds are 1 to 7; the
 // step tells apart several moments of one kind.
 bool OpenPlotLayer(int kind, int step);
+const Dunmarrow::SPlotBaseData *FindPlot(int kind, int step); // the same, and only looks for it
 
 enum PveBattleType {
     MissionBattle = 1,

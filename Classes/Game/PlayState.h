@@ -21,3 +21,10 @@ inline std::int32_t g_nCurMissionId = 0;
 inline std::uint16_t g_nCurActivityId = 0;
 inline std::int32_t g_nBattleMode = 0; // 1 the client's own, 2 the server's
 inline const Dunmarrow::SChapterBaseData *g_pCurChapter = nullptr;
+
+inline bool isClientBattle() {
+    return g_nBattleMode == 1;
+}
+inline bool isServerBattle() {
+    return g_nBattleMode == 2;
+}

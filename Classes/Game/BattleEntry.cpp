@@ -1,0 +1,129 @@
+#include "Classes/Game/BattleEntry.h"
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Common/GameLog.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/Tables/StoryTable.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/Adventure/CPlotRevalLayer.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Home/PurchaseTips.h"
+
+using namespace Dunmarrow;
+using Dunmarrow::Data::CPlayer;
+
+enum PlotKind { kAnyMission = 1, kAfterBattle = 3, kLastPlotKind = 7 };
+
+// The mission that a dialogue is about: the latest, or the one before it that has just been fought again.
+static int plotMission(int kind) {
+    const int latest = g_MissionProgress.missionId;
+    if (kind != kAfterBattle || g_nCurMissionId == latest)
+        return latest;
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    const SMissionBaseData *row = tables.GetBaseMissionData(latest);
+    const SMissionBaseData *before = row && row->index > 0 ? tables.GetBaseMissionDataByIndex(row->index - 1) : nullptr;
+    return before ? before->id : 0;
+}
+
+static const SPlotBaseData *lastPlot() {
+    return CGameDataManager::getInstance().GetBasePlotData(g_MissionProgress.shownPlotId);
+}
+
+const SPlotBaseData *FindPlot(int kind, int step) {
+    constexpr int kOpeningMission = 10000;
+    if (kind < kAnyMission || kind > kLastPlotKind)
+        logAssert();
+    const int mission = plotMission(kind);
+    if (mission == 0 || (kind != kAnyMission && mission != kOpeningMission && mission != g_nCurMissionId))
+        return nullptr;
+    const SPlotBaseData *plot = CGameDataManager::getInstance().GetBasePlotData(mission * 100 + kind * 10 + step);
+    if (!plot || plot->kind != kind || plot->step != step)
+        return nullptr;
+    if (g_MissionProgress.shownPlotId == 0)
+        return plot;
+    const SPlotBaseData *last = lastPlot();
+    return last && last->order < plot->order ? plot : nullptr;
+}
+
+static bool showPlot(const SPlotBaseData *plot) {
+    CPlotRevalLayer *dialogue = CPlotRevalLayer::instance();
+    if (!dialogue) {
+        dialogue = CPlotRevalLayer::create();
+        if (!dialogue)
+            return false;
+        KeepSharedLayer(dialogue);
+    }
+    dialogue->setPlotData(plot);
+    Game::CRootScene::getInstance()->Add1stNodeChild(dialogue);
+    return true;
+}
+
+bool OpenPlotLayer(int kind, int step) {
+    const SPlotBaseData *plot = isNoviceGuideShown() ? nullptr : FindPlot(kind, step);
+    if (!plot || !showPlot(plot))
+        return false;
+    const SPlotBaseData *last = g_MissionProgress.shownPlotId != 0 ? lastPlot() : nullptr;
+    if (last && plot->order != last->order + 1) {
+        plot->order = 0; // out of turn: shown this once, and not remembered
+        return true;
+    }
+    g_MissionProgress.shownPlotId = plot->key;
+    SendRequest(2, 21, plot->key);
+    return true;
+}
+
+// The crazy adventure asks by itself.
+static bool isAskedForHere(int type) {
+    return type >= MissionBattle && type <= FestivalBattle && type != CrazyAdventureBattle;
+}
+
+static void askForBattle(int missionId, int type) {
+    constexpr std::uint8_t kBattle = 6;
+    switch (type) {
+    case MissionBattle:
+        return SendRequestAndWait(kBattle, 1, std::int32_t{missionId});
+    case ActivityBattle:
+        return SendRequestAndWait(kBattle, 4, std::int32_t{missionId}, g_nCurActivityId);
+    case WizardBattle:
+        return Battle::CBattleLayerData::getInstance().initPreloadEffectList();
+    case BossBattle:
+        return SendRequestAndWait(kBattle, 11);
+    case TreasureBattle:
+        return logTips("there are no treasure boxes yet");
+    case FestivalBattle:
+        return SendRequestAndWait(kBattle, 26, std::uint8_t{1});
+    }
+}
+
+void SendEnterBattleRequest(int missionId, int parameter, int type, bool takeChapter) {
+    constexpr std::uint32_t kBagFull = 66, kTired = 221;
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    const CPlayer &player = CPlayer::getInstance();
+    g_nCurActivityId = static_cast<std::uint16_t>(parameter);
+    const SMissionBaseData *mission = tables.GetBaseMissionData(missionId);
+    if (!mission && (type == MissionBattle || type == ActivityBattle))
+        return logErrorValue(missionId);
+    if (mission && player.GetCurTili() < mission->staminaCost) {
+        if (!AddTiLiTipsLayer())
+            ShowTipsMessage(GetString(kTired));
+        return;
+    }
+    if (player.IsEquipBagFull())
+        return ShowTipsMessage(GetString(kBagFull));
+
+    if (takeChapter && mission)
+        g_pCurChapter = tables.GetBaseChapterData(mission->getStoryId());
+    if (isAskedForHere(type))
+        g_nCurMissionId = missionId;
+    g_nBattleMode = 1;
+    Battle::CBattleLayerData::getInstance().setPveBattleType(type);
+    askForBattle(missionId, type);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Classes/Game/PlayState.h"
+
+#include <initializer_list>
+
+// The novice guide leads a new player from step to step. It runs while FreshmanStatus is not 0. Its step is g_GuideId.
+
+inline bool g_bGuideStepShown = false; // it waits for the player
+
+// Where the guide stands: at a step, or at one that waits for an action or a screen (its trigger code). While it is
+// switched off, it stands nowhere.
+bool isGuideStep(int step);
+bool isGuideStepIn(std::initializer_list<int> steps);
+bool isGuideTriggerIn(std::initializer_list<int> triggers);
+
+// Shows the next step when the guide stands at one of these.
+void nextGuideStepIf(int step);
+void nextGuideStepIfIn(std::initializer_list<int> steps);
+void nextGuideStepIfTriggerIn(std::initializer_list<int> triggers);
+void replaceGuideStep(int from, int to);
+
+void showNoviceGuide();    // the next step
+int tryShowNoviceGuide();  // 0 while a step waits for the player, else 1 with the next one shown
+bool isNoviceGuideShown(); // it lies over the screen
