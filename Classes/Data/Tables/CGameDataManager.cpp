@@ -654,7 +654,7 @@ CEffectAnimationData &CGameDataManager::GetEffectData() {
 
 orvel2d::extension::CCArmature *CGameDataManager::createAnimationByID(int effect, const orvel2d::CCPoint &position,
                                                                       int loop, float scale, int movement) {
-    return nullptr; // no figure can be made yet
+    return m_tables->effects.createEffectArmature(effect, position, loop, scale, movement);
 }
 
 } // namespace Dunmarrow
