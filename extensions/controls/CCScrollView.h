@@ -16,8 +16,8 @@ class CCScrollView;
 class CCScrollViewDelegate {
 public:
     virtual ~CCScrollViewDelegate() = default;
-    virtual void scrollViewDidScroll(CCScrollView *view) = 0;
-    virtual void scrollViewDidZoom(CCScrollView *view) = 0;
+    virtual void scrollViewDidScroll(CCScrollView *view) {}
+    virtual void scrollViewDidZoom(CCScrollView *view) {}
 };
 
 enum CCScrollViewDirection {

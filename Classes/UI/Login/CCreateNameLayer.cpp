@@ -1,0 +1,77 @@
+#include "Classes/UI/Login/CCreateNameLayer.h"
+
+#include "Classes/Channel/ChannelAccount.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/SensitiveWords.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/ServerConnections.h"
+
+#include <cstring>
+
+using namespace orvel2d;
+
+namespace Dunmarrow {
+
+static const InterfaceScreen<CCreateNameLayer> s_screen(CreateRoleInterface);
+
+bool CCreateNameLayer::init() {
+    if (!initializeLayerFromJsonFile("json/createnamelayer.json"))
+        return false;
+    m_name = find<ui::TextField>(8);
+    m_name->setTouchEnabled(true);
+    onTap(
+        2, [this] { m_name->setText(CGameDataManager::getInstance().GetRandRoleNameBase()); }, 0);
+    onTap(3, [this] { OnCreateButton(); });
+    onTap(10, [] { OpenInterface(SelectRoleInterface); });
+    return true;
+}
+
+void CCreateNameLayer::onEnter() {
+    CGameBaseLayer::onEnter();
+    ShowRoleFigure();
+}
+
+void CCreateNameLayer::onExit() {
+    m_figure.remove();
+    CGameBaseLayer::onExit();
+}
+
+void CCreateNameLayer::ShowRoleFigure() {
+    constexpr int kInFront = 1000;
+    if (g_selectRoleIndex == 0)
+        m_figure.show(m_layout, kInFront, 44, {384, 625}, -0.8f, 0.8f);
+    else
+        m_figure.show(m_layout, kInFront, 42, {384, 625}, 0.8f, 0.8f);
+}
+
+void CCreateNameLayer::OnCreateButton() {
+    constexpr std::size_t kShortest = 4, kLongest = 18; // in bytes: two to six Chinese characters
+    constexpr std::uint32_t kForbidden = 1, kTooShort = 2, kTooLong = 3, kConnectionLost = 152;
+    const char *name = m_name->getStringValue();
+    const std::size_t length = std::strlen(name);
+    if (IsContainSensitiveWord(name))
+        return ShowTipsMessage(GetString(kForbidden));
+    if (length < kShortest)
+        return ShowTipsMessage(GetString(kTooShort));
+    if (length > kLongest)
+        return ShowTipsMessage(GetString(kTooLong));
+    if (!g_pGameNetManager->IsConnected()) { // the server must be entered again
+        ShowTipsMessage(GetString(kConnectionLost));
+        return OpenInterface(SelectServerInterface);
+    }
+    copyStringN(g_createRoleName, name);
+    sendCreateCharacter();
+    onRoleNameCreated("none");
+    sendReportText("none");
+    g_playMode = FreshmanStatus == 1 ? 0 : 2;
+    g_GuideId = 1000;
+    g_isNewRole = true;
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,72 @@
+#include "Classes/UI/Login/CLoginLayer.h"
+
+#include "Classes/Channel/ChannelAccount.h"
+#include "Classes/Channel/PlatformSdkBridge.h"
+#include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/ServerConnections.h"
+
+#include <algorithm>
+#include <string_view>
+
+using namespace orvel2d;
+
+namespace Dunmarrow {
+
+static const InterfaceScreen<CLoginLayer> s_screen(LoginInterface);
+
+bool CLoginLayer::init() {
+    if (!initializeLayerFromJsonFile("json/loginlayer_1.json"))
+        return false;
+    m_accountPanel = find<ui::ImageView>(2);
+    m_channelPanel = find<ui::ImageView>(5);
+    onTap(find<ui::Button>(3, m_accountPanel), [this] { OnAccountLoginButton(); });
+    m_account = find<ui::TextField>(8, m_accountPanel);
+    m_password = find<ui::TextField>(6, m_accountPanel);
+    onTap(find<ui::Button>(1, m_channelPanel), PlatformLogin, 0);
+
+    // Where the game is published under several names, the screen says under which.
+    auto *platformName = find<ui::Label>(4);
+    platformName->setVisible(MultiPlatformKey);
+    platformName->setText(PlatformName);
+    find<ui::Button>(3)->setEnabled(MultiPlatformKey);
+
+    auto *version = find<ui::Label>("Label_version");
+    version->setText(formatString(version->getStringValue(), BinaryVersion[0], BinaryVersion[1], BinaryVersion[2]));
+    if (HasLastLoginInfo != 0)
+        m_password->setText(LoginAccountText);
+    RefreshLoginPanels();
+    return true;
+}
+
+void CLoginLayer::RefreshLoginPanels() {
+    m_accountPanel->setEnabled(!g_signsInByChannel);
+    m_channelPanel->setEnabled(g_signsInByChannel);
+}
+
+bool CLoginLayer::IsValidAccountString(const char *text) {
+    return std::ranges::all_of(std::string_view(text), [](unsigned char character) {
+        return character < 128 && (std::isalnum(character) || character == '_' || character == '.' || character == '@');
+    });
+}
+
+void CLoginLayer::OnAccountLoginButton() {
+    const std::string_view account = m_account->getStringValue(), password = m_password->getStringValue();
+    const auto refuse = [](std::uint32_t text) { ShowTipsMessage(GetString(text)); };
+    if (account.empty())
+        return refuse(password.empty() ? 4 : 5);
+    if (password.empty())
+        return refuse(6);
+    if (account.size() < 4 || account.size() > 24)
+        return refuse(184);
+    if (!IsValidAccountString(account.data()))
+        return refuse(183);
+    SetLoginAccount(account.data(), password.data());
+    connectLoginServer();
+}
+
+} // namespace Dunmarrow
