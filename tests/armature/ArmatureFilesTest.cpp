@@ -1,6 +1,8 @@
 #include "tests/armature/LoadedFigure.h"
+#include "tests/support/Stage.h"
 
 #include <gmock/gmock.h>
+#include <numeric>
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -177,4 +179,83 @@ TEST(ArmatureFiles, xml) {
     EXPECT_EQ(file.frames("top")[0]->x, 1);
     EXPECT_EQ(file.frames("top")[0]->y, -2);
     EXPECT_EQ(file.texture()->pivotX, 0.5f);
+}
+
+// Some members are known by their place alone, whatever their key.
+TEST(ArmatureFiles, binary) {
+    const auto fileOf = [](const char *json) {
+        rapidjson::Document document;
+        document.Parse(json);
+        return BinaryLayoutFile(document).bytes();
+    };
+    const Contents file(&CCDataReaderHelper::addDataFromBinary, fileOf(R"({
+        "armature_data": [{"one": 0, "two": 1.2, "three": "a", "four": [
+            {"name": "b", "x": 3, "color": {"p": 10, "q": 20, "r": 30, "s": 40}, "display_data": [
+                {"n": "sword", "displayType": 1}, {"n": "shield", "displaytype": 1},
+                {"n": "hand.png", "displayType": 0, "s": [{"x": 5, "cX": 2}]}, {"plist": "fire.plist", "displayType": 2}]}]},
+            {"name": "short"}],
+        "content_scale": 2,
+        "texture_data": [{"name": "t", "width": 40, "contour_data": [{"vertex": [{"a": 0, "b": 0}, {"a": 10, "b": 0}, {"a": 10, "b": 9}, {"a": 1}]}]}],
+        "animation_data": [{"name": "a", "mov_data": [{"name": "m", "sc": 2, "lp": "true", "mov_bone_data": [
+            {"name": "b", "frame_data": [{"fi": 4, "x": 3, "tweenFrame": false, "twEP": [0.5, 1.5]}]}]}]}],
+        "config_file_path": ["hero.plist", "monster"]})"));
+    const CCBoneData &bone = file.bone("b");
+    EXPECT_EQ(bone.x, 3); // the scale came later
+    EXPECT_EQ(bone.getColor(), ccc4(20, 30, 40, 10));
+    ASSERT_EQ(bone.displayDataList.size(), 3u);
+    EXPECT_EQ(bone.displayDataList[0]->displayName, "sword");
+    EXPECT_EQ(static_cast<const CCSpriteDisplayData &>(*bone.displayDataList[1]).skinData.scaleX, 2);
+    EXPECT_EQ(bone.displayDataList[2]->displayName, "figures/fire.plist");
+    const CCFrameData &frame = *file.frames("b").at(0);
+    EXPECT_EQ(frame.frameIndex, 4);
+    EXPECT_EQ(frame.x, 6);
+    EXPECT_FALSE(frame.isTween);
+    EXPECT_THAT(frame.easingParams, ElementsAre(0.5f, 1.5f));
+    EXPECT_EQ(file.movement("m").scale, 2); // without a length too
+    EXPECT_FALSE(file.movement("m").loop);
+    EXPECT_EQ(file.texture()->pivotX, 0.5f);
+    EXPECT_THAT(cornersOf(*file.texture()),
+                ElementsAre(std::pair(0, 0), std::pair(10, 9), std::pair(10, 0), std::pair(0, 0)));
+    EXPECT_THAT(file.sheets(), ElementsAre("hero", "monster"));
+}
+
+// One figure, told in each of the forms, stands alike at all times, whatever its easing.
+TEST(ArmatureFiles, allFormsGiveTheSamePoses) {
+    Stage stage(64, 64);
+    std::vector<int> easings(31);
+    std::iota(easings.begin(), easings.end(), 0);
+    easings.insert(easings.end(), {-1, 31, 10000});
+    for (const int easing : easings) {
+        SCOPED_TRACE(easing);
+        const std::string curve = easing == -1 ? R"(, "twEP": [0, 0, 0.2, 0.1, 0.7, 1.3, 1, 1])" : "";
+        const Figure figure{
+            .name = "a",
+            .bones = {{"body", "", 10, 20}, {"arm", "body", 5, 3}, {"hand", "arm", 0, -8}},
+            .movements = {
+                {"m",
+                 31,
+                 {{"body", {{0, 0, 0, 0, {}, easing, 0, curve}, {15, 10, 4, -30, {}, easing, 0, curve}, {30}}},
+                  {"arm", {{0, 0, 0, 0, {}, easing, 0, curve}, {15, 0, 0, 90}, {30, 2, 2, 150}}},
+                  {"hand", {{0, 1, 1}, {15, 0, 0, 20, {}, easing, 0, curve}, {30}}}},
+                 3}}};
+        const auto posesIn = [&](Decoder decoder, const std::string &file) {
+            const Contents contents(decoder, file);
+            CCArmature *armature = CCArmature::create("a");
+            armature->getAnimation()->play("m");
+            std::vector<float> poses;
+            for (int frame = 0; frame < 45; ++frame) {
+                for (const char *bone : {"body", "arm", "hand"}) {
+                    const CCAffineTransform t = armature->getBone(bone)->getNodeToArmatureTransform();
+                    poses.insert(poses.end(), {t.a, t.b, t.c, t.d, t.tx, t.ty});
+                }
+                armature->update(1 / 60.0f);
+            }
+            return poses;
+        };
+        const std::vector<float> poses = posesIn(&CCDataReaderHelper::addDataFromJson, figure.json());
+        EXPECT_EQ(posesIn(&CCDataReaderHelper::addDataFromBinary, figure.binary()), poses);
+        if (easing != 2 && easing != -1) // which XML files can't tell
+            EXPECT_THAT(posesIn(&CCDataReaderHelper::addDataFromXml, figure.xml()),
+                        testing::Pointwise(testing::FloatNear(2e-3f), poses));
+    }
 }

@@ -80,6 +80,10 @@ TEST(DamagedArmatureFiles, xml) {
     damage(&CCDataReaderHelper::addDataFromXml, victim().xml());
 }
 
+TEST(DamagedArmatureFiles, binary) {
+    damage(&CCDataReaderHelper::addDataFromBinary, victim().binary());
+}
+
 // Bones that hang on each other in a ring, on nobody, or in an endless row; armatures without movements.
 TEST(DamagedArmatureFiles, strangeTrees) {
     Stage stage(64, 64);

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "tests/support/BinaryLayoutFile.h"
+
 #include <algorithm>
 #include <cmath>
 #include <sstream>
 #include <string>
 #include <vector>
 
-// A small armature, and what a file says of it in two of the three forms; the third holds the JSON form in other bytes.
+// A small armature, and what a file of each form says of it.
 struct Figure {
     struct Key {
         int frame;
@@ -43,7 +45,7 @@ struct Figure {
     std::vector<Movement> movements;
     std::string sheet = {}; // JSON only
 
-    // Newer binary files want the members of armatures and displays in this order.
+    // The members of armatures and displays are in the order that the binary form wants.
     std::string json() const {
         std::ostringstream out;
         out << R"({"content_scale": 1, "armature_data": [{"strVersion": "", "version": 1.6, "name": ")" << name
@@ -79,6 +81,12 @@ struct Figure {
         });
         out << R"(]}], "texture_data": [], "config_file_path": [)" << (sheet.empty() ? "" : '"' + sheet + '"') << "]}";
         return out.str();
+    }
+
+    std::string binary() const {
+        rapidjson::Document document;
+        document.Parse(json().c_str());
+        return BinaryLayoutFile(document).bytes();
     }
 
     // Key frames tell where the bone is in the armature, with y down, and how long they last.
