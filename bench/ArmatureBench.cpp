@@ -1,6 +1,7 @@
 // A battle's figures, all in their own movements: forty of twelve bones.
 
 #include "bench/measureFrames.h"
+#include "engine/base/CCAutoreleasePool.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
 #include "tests/armature/Figure.h"
@@ -85,6 +86,16 @@ void draw(benchmark::State &state, bool isSeen) {
     measureFrames(state, [&](int) { battle.draw(); });
 }
 
+// One more: an effect, say.
+void create(benchmark::State &state) {
+    const Battle battle;
+    measureFrames(state, [&](int) {
+        const CCThreadAutoreleasePool pool;
+        CCArmature::create("fighter");
+    });
+}
+
+BENCHMARK(create)->Name("Armatures/create")->Unit(benchmark::kMicrosecond)->UseRealTime();
 BENCHMARK(update)->Name("Armatures/40/update")->Unit(benchmark::kMicrosecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, seen, true)->Name("Armatures/40/draw")->Unit(benchmark::kMicrosecond)->UseRealTime();
 BENCHMARK_CAPTURE(draw, unseen, false)->Name("Armatures/40/draw/unseen")->Unit(benchmark::kMicrosecond)->UseRealTime();

@@ -33,7 +33,7 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
     m_movementBoneData = track;
     startTrack();
 
-    // The bone goes from where it is to the movement's first pose, or is there at once.
+    // The bone goes from where it is to the first pose, or is there at once.
     CCFrameData &pose = *m_bone.getTweenData();
     const CCBaseData before = pose;
     const float start = isLate ? lateStart(track->delay) : m_processScale < 0 ? 1 : 0;
@@ -41,13 +41,13 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
     const int index = keyFrameAt(frame);
     enterStretch(index);
     tweenNodeTo(progressAt(frame));
-    CCFrameData &first = *track->frameList[std::max(index, 0)];
-    pose.tweenRotate = first.tweenRotate;
+    const CCFrameData &first = track->getFrameData(std::max(index, 0));
     if (durationTo <= 0 || m_rawDuration <= 0 || (isSameTrack && !isLate)) {
-        arriveKeyFrame(first);
-        setBetween(pose, pose, true);
+        showKeyFrame(first);
+        m_isStill = true;
     } else {
         showDisplay(first.displayIndex);
+        pose.tweenRotate = first.tweenRotate;
         setBetween(before, pose, true);
         tweenNodeTo(0);
     }
@@ -59,7 +59,8 @@ void CCTween::gotoAndPlay(int frameIndex) {
 }
 
 void CCTween::updateHandler() {
-    const float delay = m_loopType == kBeforeLooping || m_loopType == kLooping ? m_movementBoneData->delay : 0;
+    const bool loops = m_loopType == kBeforeLooping || m_loopType == kLooping;
+    const float delay = loops ? m_movementBoneData->delay : 0;
     if (m_loopType < kLooping) {
         if (!hasReachedEnd()) {
             if (!m_isStill)
@@ -68,7 +69,7 @@ void CCTween::updateHandler() {
         }
         beginMovement(delay);
         startTrack();
-        if (delay != 0) // those before the start are passed; one at the start is still to come
+        if (delay != 0) // what lies before the start is passed; a key frame just there is still to come
             m_fromIndex = keyFrameAt(std::nextafter((m_rawDuration - 1) * lateStart(delay), -kNever));
     }
     const bool isOver = hasReachedEnd();
@@ -130,12 +131,16 @@ void CCTween::passKeyFrames(int index, float frame) {
 }
 
 void CCTween::arriveKeyFrame(CCFrameData &keyFrame) {
+    showKeyFrame(keyFrame);
+    if (!keyFrame.movement.empty() && m_bone.getChildArmature())
+        m_bone.getArmature()->getAnimation()->nestedMovement(m_bone, keyFrame);
+}
+
+void CCTween::showKeyFrame(const CCFrameData &keyFrame) {
     showDisplay(keyFrame.displayIndex);
     m_bone.getTweenData()->zOrder = keyFrame.zOrder;
     m_bone.updateZOrder();
     m_bone.setBlendFunc(keyFrame.blendFunc);
-    if (!keyFrame.movement.empty() && m_bone.getChildArmature())
-        m_bone.getArmature()->getAnimation()->nestedMovement(m_bone, keyFrame);
 }
 
 void CCTween::showDisplay(int index) {

@@ -32,6 +32,7 @@ private:
     int keyFrameAt(float frame) const;
     void passKeyFrames(int index, float frame);
     void arriveKeyFrame(CCFrameData &keyFrame);
+    void showKeyFrame(const CCFrameData &keyFrame);
     void showDisplay(int index);
 
     void enterStretch(int index);
@@ -42,7 +43,7 @@ private:
 
     CCBone &m_bone;
     StrongRef<CCMovementBoneData> m_movementBoneData;
-    int m_fromIndex = -1; // the key frame that was passed last; -1: none yet in this pass
+    int m_fromIndex = -1; // the last key frame behind the bone, as far as they have been told; -1: none
     // The stretch that the bone is in: its first pose, the way to the last one, and from which frame to which it goes.
     CCBaseData m_from;
     CCBaseData m_between;

@@ -25,10 +25,10 @@ CCDisplayManager::~CCDisplayManager() {
     setCurrentDecorativeDisplay(nullptr);
     for (const CCDecorativeDisplay *display : m_decoDisplayList) {
         CCNode *node = display->getDisplay();
-        if (display->getDisplayType() == kDisplaySprite)
-            static_cast<CCSkin *>(node)->setBone(nullptr);
-        else if (display->getDisplayType() == kDisplayArmature)
-            static_cast<CCArmature *>(node)->setParentBone(nullptr);
+        if (auto *skin = dynamic_cast<CCSkin *>(node); skin && skin->getBone() == &m_bone)
+            skin->setBone(nullptr);
+        else if (auto *armature = dynamic_cast<CCArmature *>(node); armature && armature->getParentBone() == &m_bone)
+            armature->setParentBone(nullptr);
         else if (display->getDisplayType() == kDisplayParticle)
             node->setParent(nullptr);
     }
@@ -95,6 +95,7 @@ void CCDisplayManager::addDisplay(CCNode *display, int index) {
         m_decoDisplayList.push_back(entry);
     }
     entry->setDisplay(display);
+    entry->setColliderDetector(nullptr);
     switch (entry->getDisplayType()) {
     case kDisplaySprite:
         addSkin(*entry, *static_cast<CCSkin *>(display));
@@ -130,7 +131,6 @@ void CCDisplayManager::addSkin(CCDecorativeDisplay &entry, CCSkin &skin) {
     if (model)
         data->skinData = model->skinData;
     entry.setDisplayData(data);
-    entry.setColliderDetector(nullptr);
     skin.setBone(&m_bone);
     CCDisplayFactory::initSpriteDisplay(m_bone, entry, data->displayName, skin);
     skin.setSkinData(data->skinData);

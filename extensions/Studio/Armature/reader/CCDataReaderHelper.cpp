@@ -62,7 +62,7 @@ public:
 private:
     void run(const std::stop_token &stop) {
         std::unique_lock lock(m_mutex);
-        while (m_fileAdded.wait(lock, stop, [this] { return !m_files.empty(); })) {
+        while (m_fileAdded.wait(lock, stop, [this] { return !m_files.empty(); }) && !stop.stop_requested()) {
             const std::string filePath = std::move(m_files.front());
             m_files.pop_front();
             lock.unlock();
