@@ -62,7 +62,7 @@ void initializeRoutine() {
     initializeNetwork();
     initializeGameNetwork();
     RegisterNetHandlers();
-    RegisterEventHandlers();
+    RegisterEventTypeHandlers();
     ClearEvents();
     LoadStrings();
     LoadErrorTips();
@@ -193,13 +193,13 @@ void appWillEnterForeground() {
 }
 
 void quitGame() {
+    if (s_loader.joinable())
+        s_loader.join();
     CCDirector *director = CCDirector::sharedDirector();
     director->SetUpdateFunction(nullptr);
     director->SetLoopFunction(nullptr);
     resetGameState(); // what is kept for the player is saved
     stopGameNetwork();
-    if (s_loader.joinable())
-        s_loader.join();
     OrvelSound::SimpleAudioEngine::end();
     director->end();
 }

@@ -74,7 +74,7 @@ void dispatch(strEventMsg *event) {
 
 } // namespace
 
-void RegisterEventHandlers() {
+void RegisterEventTypeHandlers() {
     RegisterEventHandler(GameEvent, dispatch<kGameHandlers>);
     RegisterEventHandler(NetEvent, dispatch<kNetHandlers>);
     RegisterEventHandler(UIEvent, dispatch<kUIHandlers>);

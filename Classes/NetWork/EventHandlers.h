@@ -2,4 +2,4 @@
 
 // Who answers the game's events: the steps of the start, a lost connection, what screens show of the player, sounds.
 // Called once at start.
-void RegisterEventHandlers();
+void RegisterEventTypeHandlers();

@@ -72,8 +72,10 @@ void stopGameNetwork() {
     if (!g_pNetTcpUnit)
         return;
     g_pNetTcpUnit->stop();
-    if (!s_networkEnded.try_acquire_for(2s)) // it may be looking up a name
-        logTips("the network thread is left behind");
+    if (s_networkEnded.try_acquire_for(2s))
+        s_networkEnded.release(); // for whoever asks again
+    else
+        logTips("the network thread is left behind, looking up a name");
 }
 
 static SVersionNumbers versionNumbers() {
