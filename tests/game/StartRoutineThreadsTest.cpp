@@ -42,6 +42,7 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
         GTEST_SKIP() << "another test has loaded the tables";
     platform::SoundDevice::hold();
     const InterfaceScreen<Shown> logo(LogoInterface), login(LoginInterface);
+    RegisterInterface(UpdateInterface, nullptr);
     {
         Stage stage;
         SetLaunchNumber(3);
@@ -49,7 +50,7 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
         ASSERT_TRUE(waitFor(stage, LogoInterface));
         EXPECT_EQ(g_nTableLoadState, 0);
 
-        PushGameMsgPreloaded(); // as the logo does; there is no update screen, so it goes on
+        PushGameMsgPreloaded(); // as the logo does; without an update screen it goes on
         g_bInGame = true;
         ASSERT_TRUE(waitFor(stage, LoginInterface));
         EXPECT_EQ(g_nTableLoadState, 2);
