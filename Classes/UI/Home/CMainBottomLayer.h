@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Classes/Game/CGameBaseLayer.h"
+#include "Classes/Game/SingleInstance.h"
+
+// The bar at the foot of most full-screen interfaces. There is one, and the interface on screen has it: it takes it as
+// the last step of its `onEnter` and lets go of it in its `onExit`.
+void attachMainBottomLayer(orvel2d::CCNode *screen);
+void detachMainBottomLayer();
+
+namespace Dunmarrow {
+
+// The ways to the six main places of the game. That of the place where the player is looks different.
+class CMainBottomLayer : public CGameBaseLayer, public SingleInstance<CMainBottomLayer> {
+public:
+    static CMainBottomLayer *create() { return orvel2d::createObject<CMainBottomLayer>(); }
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void SetLayerTouchEnabled(bool enabled) override;
+
+    void RefreshActivityRedPoint();
+    void RefreshSpriteRedPoint(); // the formation has free places
+    void RefreshCallRedPoint();   // a summon is free
+
+private:
+    struct Place;
+    void openPlace(const Place &place);
+
+    orvel2d::ui::ImageView *m_eventCopyDot = nullptr;
+    orvel2d::ui::ImageView *m_deckDot = nullptr;
+    orvel2d::ui::ImageView *m_summonDot = nullptr;
+};
+
+} // namespace Dunmarrow

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Classes/Game/CGameBaseLayer.h"
+#include "Classes/Game/EffectFigure.h"
+
+namespace Dunmarrow {
+
+// The opening that a new player sees once. Its end is the beginning of the first battle.
+class CStartArmatureLayer : public CGameBaseLayer {
+public:
+    static CStartArmatureLayer *create() { return orvel2d::createObject<CStartArmatureLayer>(); }
+    bool init() override;
+    void onEnter() override;
+
+private:
+    void PlayStartArmature(int effect);
+    void OnStartArmatureEvent(orvel2d::extension::CCArmature *armature, int event, const std::string &movement);
+    void startOpeningBattle();
+
+    EffectFigure m_opening;
+};
+
+} // namespace Dunmarrow

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Classes/Game/CFilterLayer.h"
+
+#include <cstdint>
+
+// Announces what the player's new level opens, once. 0: nothing opens; 1: it was announced before; 2: the popup is
+// open. The announced level is the player's (CPlayerCounters::GetAnnouncedFunction), and the server keeps it.
+int ShowOpenFunctionTips(bool isAfterBattle);
+
+namespace Dunmarrow {
+
+struct SFunctionOpen;
+
+class COpenFunctionLayer : public CFilterLayer {
+public:
+    static COpenFunctionLayer *create() { return orvel2d::createObject<COpenFunctionLayer>(); }
+    bool init() override;
+
+    void SetFunctionInfo(const SFunctionOpen *row);
+
+private:
+    void OnGoButton();
+
+    orvel2d::ui::Label *m_name = nullptr;
+    orvel2d::ui::Label *m_description = nullptr;
+    const SFunctionOpen *m_row = nullptr;
+};
+
+} // namespace Dunmarrow
