@@ -3,6 +3,7 @@
 #include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
 #include "engine/rendering/CCTexture2D.h"
+#include "engine/rendering/CCTextureCache.h"
 
 namespace orvel2d {
 
@@ -167,6 +168,12 @@ ccFontDefinition CCLabelTTF::_prepareTextDefinition(bool adjustForResolution) co
 }
 
 bool CCLabelTTF::updateTexture() {
+    if (m_string.empty() && sameSize(m_dimensions, CCSizeZero)) { // as every label begins
+        constexpr CCSize kStrokeRoom(2, 2);
+        setTexture(CCTextureCache::sharedTextureCache()->addPlainImage("cc_empty_text", 0));
+        setTextureRect(CCRect(0, 0, kStrokeRoom.width, kStrokeRoom.height));
+        return true;
+    }
     const auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D());
     const bool drawn = texture->initWithString(m_string.c_str(), _prepareTextDefinition(true));
     if (!drawn)

@@ -2,7 +2,6 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/director/CCDirector.h"
-#include "engine/files/CCImage.h"
 #include "engine/nodes/CCAnimation.h"
 #include "engine/nodes/CCAnimationCache.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
@@ -13,7 +12,6 @@
 #include "engine/rendering/CCTextureAtlas.h"
 #include "engine/rendering/CCTextureCache.h"
 
-#include <array>
 #include <utility>
 
 namespace orvel2d {
@@ -23,19 +21,6 @@ namespace {
 CCRect wholeOf(const CCTexture2D *texture) {
     const CCSize size = texture ? texture->getContentSize() : CCSizeZero;
     return CCRect(0, 0, size.width, size.height);
-}
-
-// What a sprite without a picture shows.
-CCTexture2D *whiteTexture() {
-    constexpr char kKey[] = "cc_2x2_white_image";
-    CCTextureCache *cache = CCTextureCache::sharedTextureCache();
-    if (CCTexture2D *cached = cache->textureForKey(kKey))
-        return cached;
-    std::array<unsigned char, 16> pixels;
-    pixels.fill(0xFF);
-    const auto image = StrongRef<CCImage>::adopt(new CCImage());
-    image->initWithImageData(pixels.data(), pixels.size(), kCCImageFormatRawData, 2, 2, 8);
-    return cache->addUIImage(image, kKey);
 }
 
 } // namespace
@@ -116,7 +101,7 @@ void CCSprite::setTexture(CCTexture2D *texture) {
     if (m_batchNode)
         return;
     if (!texture)
-        texture = whiteTexture();
+        texture = CCTextureCache::sharedTextureCache()->addPlainImage("cc_2x2_white_image", 0xFF);
     if (texture == m_texture)
         return;
     m_texture = texture;

@@ -3,6 +3,7 @@
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/CCImage.h"
 
+#include <array>
 #include <cstdint>
 #include <cstring>
 #include <span>
@@ -71,9 +72,12 @@ void CCTextureCache::purgeSharedTextureCache() {
 CCTexture2D *CCTextureCache::addImage(const char *path) {
     if (!path)
         return nullptr;
+    const std::string plain = fullPath(path);
+    if (CCTexture2D *texture = cached(plain)) // without asking the disk for the other file each time
+        return texture;
     const std::string wrapper = fullPath((std::string(path) + ".zrt").c_str());
     const bool wrapped = CCFileUtils::sharedFileUtils()->isFileExist(wrapper);
-    const std::string key = wrapped ? wrapper : fullPath(path);
+    const std::string &key = wrapped ? wrapper : plain;
     if (CCTexture2D *texture = cached(key))
         return texture;
     if (strcasestr(path, ".pvr"))
@@ -103,6 +107,16 @@ CCTexture2D *CCTextureCache::addUIImage(CCImage *image, const char *key) {
         texture->autorelease();
     }
     return texture;
+}
+
+CCTexture2D *CCTextureCache::addPlainImage(const char *key, std::uint8_t channel) {
+    if (CCTexture2D *texture = cached(key))
+        return texture;
+    std::array<std::uint8_t, 16> pixels;
+    pixels.fill(channel);
+    const auto image = StrongRef<CCImage>::adopt(new CCImage());
+    image->initWithImageData(pixels.data(), pixels.size(), kCCImageFormatRawData, 2, 2, 8);
+    return addUIImage(image, key);
 }
 
 CCTexture2D *CCTextureCache::textureForKey(const char *key) {

@@ -4,6 +4,7 @@
 #include "engine/base/StrongRef.h"
 #include "engine/rendering/CCTexture2D.h"
 
+#include <cstdint>
 #include <string>
 #include <unordered_map>
 
@@ -21,6 +22,7 @@ public:
     // The texture cached under the key, or a new one from the image. Without a key nothing is cached and the texture is
     // the caller's to release.
     CCTexture2D *addUIImage(CCImage *image, const char *key);
+    CCTexture2D *addPlainImage(const char *key, std::uint8_t channel); // 2 x 2 pixels, all four channels alike
     CCTexture2D *textureForKey(const char *key);
     void removeTextureForKey(const char *key);
     void removeUnusedTextures(); // those that nobody else holds

@@ -12,12 +12,12 @@
 #include "extensions/Studio/GUI/TouchGroup.h"
 #include "extensions/Studio/Reader/DictionaryHelper.h"
 #include "tests/support/BinaryLayoutFile.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/widgets/LayoutFolder.h"
 #include "tests/widgets/PackageStage.h"
+#include "tests/widgets/editorFile.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
-#include <set>
 #include <sstream>
 
 using namespace orvel2d;
@@ -28,24 +28,8 @@ namespace {
 
 using Document = rapidjson::Document;
 
-std::string textOf(const rapidjson::Value &value) {
-    rapidjson::StringBuffer text;
-    rapidjson::Writer writer(text);
-    value.Accept(writer);
-    return text.GetString();
-}
-
-// Layout files that lie beside the package's pictures.
 class LayoutFiles : public testing::Test {
 public:
-    LayoutFiles() {
-        const std::string package = platform::Folders::package();
-        std::filesystem::create_directory(m_folder.path() + "json");
-        std::filesystem::create_directory_symlink(package + "json/texture", m_folder.path() + "json/texture");
-        std::filesystem::create_directory_symlink(package + "fonts", m_folder.path() + "fonts");
-        CCFileUtils::sharedFileUtils()->addSearchPath(m_folder.path(), true);
-    }
-
     Widget *readJson(const std::string &text) {
         m_folder.write("json/layout.json", text);
         return GUIReader::shareReader()->widgetFromJsonFile("json/layout.json");
@@ -59,58 +43,16 @@ public:
     PackageStage stage;
 
 private:
-    TemporaryFolder m_folder;
+    LayoutFolder m_folder;
 };
 
-// The editor writes every key of a widget, and every.json has those that say something. The rest comes from here.
-constexpr const char *kUsualOptions = R"({
-    "ignoreSize": true, "sizeType": 0, "positionType": 0, "sizePercentX": 0, "sizePercentY": 0, "positionPercentX": 0,
-    "positionPercentY": 0, "adaptScreen": false, "width": 0, "height": 0, "tag": 0, "actiontag": 0, "actionTag": 0,
-    "touchAble": false, "name": "default", "x": 0, "y": 0, "scaleX": 1, "scaleY": 1, "rotation": 0, "visible": true,
-    "ZOrder": 0, "opacity": 255, "colorR": 255, "colorG": 255, "colorB": 255, "flipX": false, "flipY": false})";
-constexpr const char *kUsualPanelOptions = R"({
-    "clipAble": false, "colorType": 0, "bgColorR": 255, "bgColorG": 255, "bgColorB": 255, "bgStartColorR": 255,
-    "bgStartColorG": 255, "bgStartColorB": 255, "bgEndColorR": 255, "bgEndColorG": 255, "bgEndColorB": 255,
-    "bgColorOpacity": 255, "vectorX": 0, "vectorY": -1, "backGroundScale9Enable": false, "layoutType": 0,
-    "anchorPointX": 0, "anchorPointY": 0})";
-
-class EveryWidget {
-public:
-    EveryWidget() {
-        std::ifstream file("tests/widgets/everyWidget.json");
-        m_file.Parse(std::string(std::istreambuf_iterator<char>(file), {}).c_str());
-        writeOut(m_file["widgetTree"]);
-    }
-
-    rapidjson::Document &file() { return m_file; }
-
-private:
-    void writeOut(rapidjson::Value &node) {
-        const std::set<std::string> panels{"Panel", "Layout", "ScrollView", "ListView", "PageView"};
-        if (panels.contains(node["classname"].GetString()))
-            addMissing(node["options"], kUsualPanelOptions);
-        addMissing(node["options"], kUsualOptions);
-        if (node.HasMember("children")) {
-            for (auto &child : node["children"].GetArray())
-                writeOut(child);
-        }
-    }
-
-    void addMissing(rapidjson::Value &options, const char *usual) {
-        Document missing(&m_file.GetAllocator());
-        missing.Parse(usual);
-        for (auto &member : missing.GetObject()) {
-            if (!options.HasMember(member.name))
-                options.AddMember(member.name, member.value, m_file.GetAllocator());
-        }
-    }
-
-    Document m_file;
-};
+Document everyWidget() {
+    std::ifstream file("tests/widgets/everyWidget.json");
+    return editorFile(std::string(std::istreambuf_iterator<char>(file), {}));
+}
 
 // Gives a node the keys that it would have had in a file before version 0.2.5.0.
 void makeOlder(rapidjson::Value &node, Document::AllocatorType &allocator) {
-    const std::map<std::string, const char *> renamed{{"progressBarData", "progressBarFileName"}};
     rapidjson::Value &options = node["options"];
     for (auto &member : options.GetObject()) {
         const std::string name = member.name.GetString();
@@ -170,8 +112,7 @@ Shown show(Stage &stage, Widget *root) {
 } // namespace
 
 TEST_F(LayoutFiles, giveTheSameWidgetsInEveryForm) {
-    EveryWidget every;
-    Document &file = every.file();
+    Document file = everyWidget();
     const Shown json = show(stage, readJson(textOf(file)));
     stage.savePicture("layout");
     ASSERT_NE(json.widgets, "");
@@ -197,8 +138,7 @@ TEST_F(LayoutFiles, surviveValuesThatNoEditorWrites) {
     constexpr int kGroups = 5; // of keys that are damaged together
     for (const char *json : {"null", "-7", "1e30", "\"text\"", R"({"path": "text", "resourceType": 9})"}) {
         for (int group = 0; group < kGroups; ++group) {
-            EveryWidget every;
-            Document &file = every.file();
+            Document file = everyWidget();
             Document value(&file.GetAllocator());
             value.Parse(json);
             int place = 0;

@@ -7,7 +7,6 @@ namespace orvel2d::extension {
 using ui::Button;
 
 static constexpr std::tuple kKeys{
-    Key{"scale9Enable", false, &Button::setScale9Enabled},
     Key{"normalData", kIfPresent, &Button::loadTextureNormal},
     Key{"pressedData", kIfPresent, &Button::loadTexturePressed},
     Key{"disabledData", kIfPresent, &Button::loadTextureDisabled},
@@ -23,9 +22,10 @@ static constexpr std::tuple kScale9Keys{
 };
 
 void setOwnProps(Button &button, const LayoutOptions &options) {
-    readKeys(kKeys, options, button);
+    button.setScale9Enabled(options.get("scale9Enable", false));
     if (button.isScale9Enabled())
         readKeys(kScale9Keys, options, button);
+    readKeys(kKeys, options, button);
 }
 
 } // namespace orvel2d::extension

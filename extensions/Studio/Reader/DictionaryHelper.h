@@ -1,7 +1,7 @@
 #pragma once
 
 #include <rapidjson/document.h>
-#include <string_view>
+#include <string>
 
 namespace orvel2d::extension {
 
@@ -14,7 +14,7 @@ public:
     // A whole file, found through the search paths. False where it can't be read, is no JSON or nests deeper than any
     // real file, so that whoever walks a document may call himself.
     static bool readFile(const char *fileName, rapidjson::Document &document);
-    static bool parse(std::string_view text, rapidjson::Document &document);
+    static bool parse(const std::string &text, rapidjson::Document &document);
 
     static int getIntValue_json(const JsonValue &object, const char *key, int fallback = 0); // cuts a fraction off
     static float getFloatValue_json(const JsonValue &object, const char *key, float fallback = 0);

@@ -54,10 +54,12 @@ struct Key {
     Setter setter;
 
     using Value = typename TakenBy<Setter>::Type;
+    // These are empty where they are missing, and an empty one does nothing.
+    static constexpr bool isObject = std::is_same_v<Value, ResourcePath> || std::is_same_v<Value, LayoutOptions>;
 
     template <class Widget>
     void read(const LayoutOptions &options, Widget &widget) const {
-        constexpr bool isOptional = std::is_same_v<Missing, IfPresent>;
+        constexpr bool isOptional = std::is_same_v<Missing, IfPresent> && !isObject;
         if constexpr (requires { missing.binary; })
             give(widget, valueIn(options, options.isBinary() ? missing.binary : missing.json));
         else if (!(isOptional || options.isBinary()) || isIn(options))

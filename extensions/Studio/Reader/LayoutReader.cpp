@@ -47,14 +47,14 @@ void setOwnProps(Layout &panel, const LayoutOptions &options) {
     panel.setBackGroundGradientColors(options.get("bgStartColor", usual.gradientStart),
                                       options.get("bgEndColor", usual.gradientEnd));
     readKeys(kKeys, options, panel);
+    if (panel.isBackGroundImageScale9Enabled())
+        kCapInsets.read(options, panel);
 
     // Other than the pictures of other widgets, this one lies beside the layout file, whatever its form.
     const std::string &folder = GUIReader::shareReader()->getFilePath();
     const ResourcePath image = options.getObject("backGroundImageData").getResourcePath(folder);
     if (!image.path.empty())
         panel.setBackGroundImage(image.path.c_str(), image.type);
-    if (panel.isBackGroundImageScale9Enabled())
-        kCapInsets.read(options, panel);
 }
 
 } // namespace orvel2d::extension

@@ -8,7 +8,6 @@ using ui::LoadingBar;
 
 static constexpr std::tuple kKeys{
     Key{"textureData", kIfPresent, &LoadingBar::loadTexture},
-    Key{"scale9Enable", false, &LoadingBar::setScale9Enabled},
     Key{"direction", ui::LoadingBarType::left, &LoadingBar::setDirection},
     Key{"percent", ByForm{100, 0}, &LoadingBar::setPercent},
 };
@@ -16,9 +15,10 @@ static constexpr std::tuple kKeys{
 static constexpr Key kCapInsets{"capInsets", ByForm{CCRect(0, 0, 1, 1), CCRectZero}, &LoadingBar::setCapInsets};
 
 void setOwnProps(LoadingBar &bar, const LayoutOptions &options) {
-    readKeys(kKeys, options, bar);
+    bar.setScale9Enabled(options.get("scale9Enable", false));
     if (bar.isScale9Enabled())
         kCapInsets.read(options, bar);
+    readKeys(kKeys, options, bar);
 }
 
 } // namespace orvel2d::extension

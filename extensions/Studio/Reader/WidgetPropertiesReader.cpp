@@ -64,15 +64,13 @@ ui::Widget *WidgetPropertiesReader::createTree(const LayoutOptions &node) const 
     ui::Widget *widget = createGUI(node);
     if (!widget)
         return nullptr;
-    auto *pages = dynamic_cast<ui::PageView *>(widget);
-    auto *list = dynamic_cast<ui::ListView *>(widget);
     for (const LayoutOptions &childNode : node.getObjects("children")) {
         ui::Widget *child = createTree(childNode);
         if (!child)
             continue;
-        if (pages)
+        if (auto *pages = dynamic_cast<ui::PageView *>(widget))
             pages->addPage(dynamic_cast<ui::Layout *>(child));
-        else if (list)
+        else if (auto *list = dynamic_cast<ui::ListView *>(widget))
             list->pushBackCustomItem(child);
         else
             widget->addChild(child);
