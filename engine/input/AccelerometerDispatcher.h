@@ -13,7 +13,11 @@ public:
     static AccelerometerDispatcher *sharedAccelerometerDispather(); // listens from its first use on
 
     void addDelegate(CCAccelerometerDelegate *delegate) { m_delegate = delegate; } // in place of the last one
-    void processSample(const std::string &text);                                   // on the main thread
+    void removeDelegate(CCAccelerometerDelegate *delegate) {
+        if (m_delegate == delegate)
+            m_delegate = nullptr;
+    }
+    void processSample(const std::string &text); // on the main thread
 
 private:
     class Receiver;

@@ -7,6 +7,10 @@ void CCAccelerometer::setDelegate(CCAccelerometerDelegate *delegate) {
     AccelerometerDispatcher::sharedAccelerometerDispather()->addDelegate(delegate);
 }
 
+void CCAccelerometer::removeDelegate(CCAccelerometerDelegate *delegate) {
+    AccelerometerDispatcher::sharedAccelerometerDispather()->removeDelegate(delegate);
+}
+
 void CCAccelerometer::setAccelerometerInterval(float seconds) {
     AccelerometerDispatcher::sharedAccelerometerDispather();
 }

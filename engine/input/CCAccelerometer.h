@@ -20,8 +20,9 @@ protected:
 // AccelerometerDispatcher says.
 class CCAccelerometer {
 public:
-    void setDelegate(CCAccelerometerDelegate *delegate); // null for none
-    void setAccelerometerInterval(float seconds);        // samples come when they are sent, whatever this says
+    void setDelegate(CCAccelerometerDelegate *delegate);    // null for none
+    void removeDelegate(CCAccelerometerDelegate *delegate); // if it is still the one
+    void setAccelerometerInterval(float seconds);           // samples come when they are sent, whatever this says
 };
 
 } // namespace orvel2d

@@ -2,8 +2,10 @@
 
 #include "engine/base/CCGeometry.h"
 #include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
 #include "engine/base/ccTypes.h"
 
+#include <array>
 #include <vector>
 
 namespace orvel2d {
@@ -103,5 +105,9 @@ public:
 private:
     int m_opacity = 255;
 };
+
+// A widget's frames: a list for each type, in the order of the indexes.
+using FrameTrack = std::vector<StrongRef<ActionFrame>>;
+using FrameTracks = std::array<FrameTrack, kFrameTypes>;
 
 } // namespace orvel2d::extension

@@ -4,9 +4,7 @@
 #include "engine/base/StrongRef.h"
 #include "extensions/Studio/Action/ActionFrame.h"
 
-#include <array>
 #include <rapidjson/fwd.h>
-#include <vector>
 
 namespace orvel2d {
 class CCNode;
@@ -49,9 +47,6 @@ public:
     virtual bool updateToTime(float seconds); // shows the widget as it is then; false before the last track begins
 
 protected:
-    using Track = std::vector<StrongRef<ActionFrame>>;
-
-    Track &track(FrameType type) { return m_tracks[static_cast<int>(type)]; }
     virtual void bindToWidgetTree(CCObject *root);
     virtual CCSpawn *rebuildActions();
     virtual void runOnTarget();
@@ -63,7 +58,7 @@ private:
     ui::Widget *m_target = nullptr;
     StrongRef<CCSpawn> m_builtActions;
     StrongRef<CCSequence> m_played;
-    std::array<Track, kFrameTypes> m_tracks; // by type; each in the order of its file, which is that of the indexes
+    FrameTracks m_tracks;
 };
 
 } // namespace orvel2d::extension
