@@ -1,13 +1,13 @@
 #include "tools/pack/pictures.h"
 
+#include "tools/pack/Arguments.h"
 #include "tools/pack/BitmapFont.h"
 #include "tools/pack/Csv.h"
+#include "tools/pack/Series.h"
 #include "tools/pack/Sheet.h"
-#include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/kinds.h"
 #include "tools/pack/files.h"
 
-#include <charconv>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -61,35 +61,24 @@ Box readBox(const Cell &size) {
     return box;
 }
 
-// name_[001-012] stands for twelve pictures. In their arguments, * stands for the number.
+// name_[001-012] stands for twelve pictures.
 std::vector<Picture> expand(const Picture &picture) {
     const Cell &path = picture[0].path;
-    size_t open = path.text.find('['), dash = path.text.find('-', open), close = path.text.find(']', open);
-    if (open == std::string::npos) {
+    if (path.text.find('[') == std::string::npos) {
         return {picture};
     }
-    int first = 0, last = -1;
-    if (dash < close && close != std::string::npos) {
-        std::from_chars(&path.text[open + 1], &path.text[dash], first);
-        std::from_chars(&path.text[dash + 1], &path.text[close], last);
-    }
-    if (last < first) {
+    std::optional<Series> series = findSeries(path.text);
+    if (!series) {
         path.fail("a row of pictures is written name_[001-012].png");
     }
-    std::vector<Picture> pictures;
-    for (int number = first; number <= last; ++number) {
-        std::string digits = std::to_string(number);
-        digits.insert(0, std::max<size_t>(digits.size(), dash - open - 1) - digits.size(), '0');
-        Picture one = picture;
-        one[0].path.text = path.text.substr(0, open) + digits + path.text.substr(close + 1);
-        for (Layer &layer : one) {
+    std::vector<Picture> pictures(series->each.size(), picture);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        series->pick(pictures[i][0].path.text, i);
+        for (Layer &layer : pictures[i]) {
             for (Cell &argument : layer.arguments) {
-                if (size_t star = argument.text.find('*'); star != std::string::npos) {
-                    argument.text.replace(star, 1, std::to_string(number));
-                }
+                replaceStars(argument.text, series->first + int(i));
             }
         }
-        pictures.push_back(std::move(one));
     }
     return pictures;
 }
@@ -213,6 +202,21 @@ std::vector<Recipe> readPictures(const fs::path &source) {
         recipes.push_back(sheetRecipe(look, path, pictures));
     }
     return recipes;
+}
+
+std::map<std::string, PictureSize> readPictureSizes(const fs::path &source) {
+    std::map<std::string, PictureSize> sizes;
+    fs::path list = source / "pictures.csv";
+    if (!fs::exists(list)) {
+        return sizes;
+    }
+    for (const Picture &picture : readPictureLines(list)) {
+        if (picture[0].path.text.ends_with(".png")) {
+            Box box = readBox(picture[0].size);
+            sizes[picture[0].path.text] = {int(box.width), int(box.height)};
+        }
+    }
+    return sizes;
 }
 
 } // namespace pack

@@ -3,6 +3,7 @@
 #include "tools/pack/copies.h"
 #include "tools/pack/pictures.h"
 #include "tools/pack/questions.h"
+#include "tools/pack/screens.h"
 #include "tools/pack/sounds.h"
 #include "tools/pack/tables.h"
 #include "tools/pack/texts.h"
@@ -12,7 +13,8 @@
 namespace pack {
 
 std::vector<Recipe> readSources(const std::filesystem::path &source) {
-    constexpr ReadSources kKinds[] = {readCopies, readTexts, readTables, readQuestions, readPictures, readSounds};
+    constexpr ReadSources kKinds[] = {readCopies,   readTexts,   readTables, readQuestions,
+                                      readPictures, readScreens, readSounds};
     if (!std::filesystem::is_directory(source)) {
         throw SourceError({source.string()}, "there is no such folder");
     }

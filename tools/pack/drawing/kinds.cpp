@@ -218,6 +218,8 @@ const std::map<std::string, Draw, std::less<>> kKinds{
      [](Order &o) { drawStone(o.painter, o.foot(), o.box.width, o.box.height, o.arguments.number("turn", 0)); }},
     {"capstone", [](Order &o) { drawCapstone(o.painter, o.box); }},
     {"gate", [](Order &o) { drawGate(o.painter, o.foot(), o.box.width, o.box.height); }},
+    {"opening", [](Order &o) { drawOpening(o.painter, o.box, o.colour()); }},
+    {"lights", [](Order &o) { drawLights(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
     {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box); }},
     {"logo",
      [](Order &o) {

@@ -1,6 +1,7 @@
 #include "tools/pack/drawing/scenery.h"
 
 #include "tools/pack/drawing/cards.h"
+#include "tools/pack/drawing/widgets.h"
 
 #include <cmath>
 #include <numbers>
@@ -123,6 +124,29 @@ void drawGateLight(Painter &painter, Box box) {
     path.curve(at(0.061, 0.464), at(0.349, 0.345), at(0.363, 0)).close();
     painter.fill(path, Paint(at(0.5, 0), at(0.5, 0.94),
                              {{0, look.colour("glint").faded(0.85)}, {1, look.colour("lake").faded(0.25)}}));
+}
+
+void drawOpening(Painter &painter, Box opening, const Colour &colour) {
+    constexpr double kBeyond = 4096; // the largest picture
+    double right = opening.x + opening.width, bottom = opening.y + opening.height, radius = opening.width / 2;
+    Path edge;
+    edge.move(right, bottom).line(right, opening.y + radius);
+    edge.arc({opening.x + radius, opening.y + radius}, radius, radius, 360, 180).line(opening.x, bottom);
+    Path sheet = edge;
+    sheet.line(-kBeyond, bottom).line(-kBeyond, -kBeyond).line(kBeyond, -kBeyond).line(kBeyond, bottom).close();
+    painter.fill(sheet, colour);
+    painter.line(edge, colour.towards(painter.look.colour("moon"), 0.3), 4);
+}
+
+void drawLights(Painter &painter, Box arch, int count) {
+    constexpr double kGlow = 20;
+    double radius = arch.width / 2;
+    for (int i = 0; i < count; ++i) {
+        double angle = std::numbers::pi * i / std::max(1, count - 1);
+        Point light{arch.x + radius - radius * std::cos(angle), arch.y + radius - radius * std::sin(angle)};
+        drawGlow(painter, light, kGlow);
+        drawPin(painter, light, painter.look.measure("pin"));
+    }
 }
 
 void drawLogo(Painter &painter, Point top, double width) {
