@@ -207,10 +207,11 @@ TEST(Package, WritesManyColumnsFromFewCells) {
     Sources sources;
     sources.write("tables/Short.csv", "id, costs[4], rate[2]:real, name:text, x=3, y[2]=1, z:text=-, p[5]:irt\n"
                                       "1, 5  6, 0.5 ..., a, 8 9 8\n2, 7 ..., , b,\n");
-    sources.write("tables/Long.csv",
-                  "id, c1, c2, c3, c4, r1:real, r2:real, name:text, x, y1, y2, z:text, p1, p2:real, p3:text, p4, p5:real\n"
-                  "1, 5, 6, 0, 0, 0.5, 0.5, a, 3, 1, 0, -, 8, 9, , 8, 0\n"
-                  "2, 7, 7, 7, 7, 0, 0, b, 3, 1, 0, -, 0, 0, , 0, 0\n");
+    sources.write(
+        "tables/Long.csv",
+        "id, c1, c2, c3, c4, r1:real, r2:real, name:text, x, y1, y2, z:text, p1, p2:real, p3:text, p4, p5:real\n"
+        "1, 5, 6, 0, 0, 0.5, 0.5, a, 3, 1, 0, -, 8, 9, , 8, 0\n"
+        "2, 7, 7, 7, 7, 0, 0, b, 3, 1, 0, -, 0, 0, , 0, 0\n");
     ASSERT_THAT(sources.pack(), IsEmpty());
     EXPECT_EQ(sources.file("data/Short.dat"), sources.file("data/Long.dat"));
 }

@@ -219,11 +219,6 @@ const std::map<std::string, Draw, std::less<>> kKinds{
     {"capstone", [](Order &o) { drawCapstone(o.painter, o.box); }},
     {"gate", [](Order &o) { drawGate(o.painter, o.foot(), o.box.width, o.box.height); }},
     {"opening", [](Order &o) { drawOpening(o.painter, o.box, o.colour()); }},
-    {"curtain",
-     [](Order &o) {
-         Colour colour = o.colour();
-         drawCurtain(o.painter, o.box, colour, o.arguments.number("the number of its folds", 1, kMost));
-     }},
     {"lights", [](Order &o) { drawLights(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
     {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box); }},
     {"logo",

@@ -138,17 +138,6 @@ void drawOpening(Painter &painter, Box opening, const Colour &colour) {
     painter.line(edge, colour.towards(painter.look.colour("moon"), 0.3), 4);
 }
 
-void drawCurtain(Painter &painter, Box box, const Colour &colour, int folds) {
-    double width = box.width / folds;
-    for (int i = 0; i < folds; ++i) {
-        // Its upper end lies behind what the curtain hangs from.
-        double x = box.x + i * width;
-        Path fold = Path::rounded({x, box.y - width, width, box.height + width}, width / 2);
-        painter.fill(fold, folded(painter.look, colour, {x + width * 0.6, box.y}, 0, 0.7));
-        painter.line(fold, colour.towards(painter.look.colour("moon"), 0.2), 2.5);
-    }
-}
-
 void drawLights(Painter &painter, Box arch, int count) {
     constexpr double kGlow = 20;
     double radius = arch.width / 2;

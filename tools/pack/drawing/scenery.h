@@ -24,10 +24,8 @@ void drawGate(Painter &painter, Point sill, double width, double height);
 // Its light on the ground, from the sill down.
 void drawGateLight(Painter &painter, Box box);
 
-// The theatre: a sheet of card over the whole picture, with an arched opening; a curtain; and lights along such an arch,
-// from side to side.
+// A sheet of card over the whole picture, with an arched opening; and lights along such an arch, from side to side.
 void drawOpening(Painter &painter, Box opening, const Colour &colour);
-void drawCurtain(Painter &painter, Box box, const Colour &colour, int folds);
 void drawLights(Painter &painter, Box arch, int count);
 
 // The game's name in letters of arches, as wide as given.
