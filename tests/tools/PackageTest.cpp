@@ -138,12 +138,11 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
          ":2:12: '99999x100' is not a size; one is written "
          "100x100, or '100x100 at 20 30' for a part"},
         {"pictures.csv", pictures + "a_[3-1].png,hero,100x100,*\n",
-         ":2:1: a row of pictures is written name_[001-012].png or name_[sword|axe].png"},
+         ":2:1: a row of pictures is written name_[001-012].png"},
         {"pictures.csv", pictures + ",hero,100x100,1\n",
          ":2:1: a line without a path adds to the picture above it; "
          "there is none"},
         {"pictures.csv", pictures + "a.jpg,hero,100x100,1\n", ":2:1: a picture's path ends in .png, a font's in .fnt"},
-        {"pictures.csv", pictures + "[a|b].png,icon,9x9,[axe|mace|bag]\n", ":2:20: these are 3, the pictures 2"},
         {"screens/s.ui", "# a screen\nbuton 1,1\n", ":2:1: no kind is named 'buton'; did you mean 'button'?"},
         {"screens/s.ui", "label \"金\" 1,1 glow=3\n", ":1:20: no word for 'label' is named 'glow'"},
         {"screens/s.ui", "label 1,1 \"a\n", ":1:11: this text has no closing quote"},

@@ -61,7 +61,7 @@ Box readBox(const Cell &size) {
     return box;
 }
 
-// name_[001-012] stands for twelve pictures, name_[sword|axe] for two.
+// name_[001-012] stands for twelve pictures.
 std::vector<Picture> expand(const Picture &picture) {
     const Cell &path = picture[0].path;
     if (path.text.find('[') == std::string::npos) {
@@ -69,20 +69,13 @@ std::vector<Picture> expand(const Picture &picture) {
     }
     std::optional<Series> series = findSeries(path.text);
     if (!series) {
-        path.fail("a row of pictures is written name_[001-012].png or name_[sword|axe].png");
+        path.fail("a row of pictures is written name_[001-012].png");
     }
     std::vector<Picture> pictures(series->each.size(), picture);
     for (size_t i = 0; i < pictures.size(); ++i) {
         series->pick(pictures[i][0].path.text, i);
         for (Layer &layer : pictures[i]) {
             for (Cell &argument : layer.arguments) {
-                if (std::optional<Series> own = findSeries(argument.text)) {
-                    if (own->each.size() != pictures.size()) {
-                        argument.fail("these are " + std::to_string(own->each.size()) + ", the pictures " +
-                                      std::to_string(pictures.size()));
-                    }
-                    own->pick(argument.text, i);
-                }
                 replaceStars(argument.text, series->first + int(i));
             }
         }
