@@ -36,11 +36,13 @@ public:
         m_root = show(m_stage, m_folder.write("test.json", layout));
     }
 
-    Widget *find(const std::string &path) const { // names from the root on
+    Widget *find(const std::string &path) const { // names or tags from the root on
         Widget *widget = m_root;
         std::istringstream names(path);
-        for (std::string name; widget && std::getline(names, name, '/');)
-            widget = widget->getChildByName(name.c_str());
+        for (std::string name; widget && std::getline(names, name, '/');) {
+            const bool isTag = std::isdigit(name[0]);
+            widget = isTag ? widget->getChildByTag(std::stoi(name)) : widget->getChildByName(name.c_str());
+        }
         return widget;
     }
 
@@ -73,6 +75,8 @@ TEST(Screens, placeWidgetsWhereTheirSourceSays) {
 kind card image pic/pic_panel_001 edges=46,40,46,60 around=14,4,14,24
 kind entry image 300x40 pic/pic_row_001
   panel #{inner=inside} end-10,mid 20x20
+kind pair group {size}
+  image #{name} end,0 10x10
 panel #panel 100,200 300x400
   image #picture 10,20 50x60
     image #in end-5,mid 10x10
@@ -87,6 +91,7 @@ entry #entry_[1-2] 0,900 step=0,50 inner=right
 scroll #scroll 500,500 100x100 inner=100x300
   image #in 0,0 10x10
 image #picture pic/pic_row_001
+pair #7 600,0 40x40
 )");
     const struct {
         const char *path, *box;
@@ -95,6 +100,7 @@ image #picture pic/pic_row_001
         {"panel/grouped", "160,580 20x20"}, {"card", "26,36 228x128"},          {"card/in", "40,40 10x10"},
         {"small", "50,60 50x50"},           {"small/in", "50,60 5x5"},          {"box_4", "420,30 10x10"},
         {"entry_2/right", "270,960 20x20"}, {"scroll/in", "500,500 10x10"},     {"picture", "0,0 128x64"},
+        {"7", "630,0 10x10"},
     };
     for (const auto &[path, box] : cases)
         EXPECT_EQ(screen.box(path), box) << path;

@@ -229,6 +229,11 @@ Element Kinds::resolve(const Line &line, size_t known) const {
         return {line.kind, std::move(said), resolve(line.lines, known)};
     }
     const Kind &kind = m_kinds[count - 1];
+    if (kind.asked.contains("name") && !said.contains("name") && said.contains("tag")) {
+        auto tag = said.extract("tag"); // the kind passes on either
+        tag.key() = "name";
+        said.insert(std::move(tag));
+    }
     Line filled = kind.line;
     forEachWord(filled, [&](Word &word) { fill(word.value, said, line.kind); });
     Element element = resolve(filled, count - 1);
