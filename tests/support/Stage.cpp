@@ -9,9 +9,9 @@
 #include "platform/Display.h"
 #include "platform/MainQueue.h"
 #include "platform/Touches.h"
+#include "tests/support/shownPicture.h"
 
 #include <GLES2/gl2.h>
-#include <filesystem>
 
 using namespace orvel2d;
 
@@ -88,12 +88,6 @@ void Stage::frames(int count, double seconds) {
         frame(seconds);
 }
 
-static CCPoint toPixels(const CCPoint &point) {
-    const CCEGLView *view = CCEGLView::sharedOpenGLView();
-    return {point.x * view->getScaleX() + view->getViewPortRect().origin.x,
-            point.y * view->getScaleY() + view->getViewPortRect().origin.y};
-}
-
 static void send(platform::Touches::Phase phase, const CCPoint &point, int finger) {
     const CCPoint pixels = toPixels(point);
     const platform::Touches::Touch touch{finger, pixels.x, float(platform::Display::size().height) - pixels.y};
@@ -131,21 +125,9 @@ ccColor3B Stage::pixel(float x, float y) const {
 }
 
 platform::Picture Stage::picture() const {
-    const auto [width, height] = platform::Display::size();
-    platform::Picture picture{.width = width, .height = height};
-    const std::size_t row = std::size_t(width) * 4;
-    std::vector<std::uint8_t> upwards(row * std::size_t(height));
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    for (std::size_t i = 3; i < upwards.size(); i += 4)
-        upwards[i] = 255; // a window has no alpha
-    picture.pixels.resize(upwards.size());
-    for (std::size_t from = 0, to = upwards.size(); from < upwards.size(); from += row)
-        std::copy_n(&upwards[from], row, &picture.pixels[to -= row]);
-    return picture;
+    return shownPicture();
 }
 
 void Stage::savePicture(const std::string &name) const {
-    std::filesystem::create_directories("build/shots");
-    if (!platform::writePng("build/shots/" + name + ".png", picture()))
-        std::fprintf(stderr, "build/shots/%s.png could not be written\n", name.c_str());
+    saveShownPicture(name);
 }

@@ -1,0 +1,35 @@
+#include "tests/support/shownPicture.h"
+#include "engine/platform/ios/CCEGLView.h"
+#include "platform/Display.h"
+
+#include <GLES2/gl2.h>
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <vector>
+
+platform::Picture shownPicture() {
+    const auto [width, height] = platform::Display::size();
+    platform::Picture picture{.width = width, .height = height};
+    const std::size_t row = std::size_t(width) * 4;
+    std::vector<std::uint8_t> upwards(row * std::size_t(height));
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (std::size_t i = 3; i < upwards.size(); i += 4)
+        upwards[i] = 255; // a window has no alpha
+    picture.pixels.resize(upwards.size());
+    for (std::size_t from = 0, to = upwards.size(); from < upwards.size(); from += row)
+        std::copy_n(&upwards[from], row, &picture.pixels[to -= row]);
+    return picture;
+}
+
+void saveShownPicture(const std::string &name) {
+    std::filesystem::create_directories("build/shots");
+    if (!platform::writePng("build/shots/" + name + ".png", shownPicture()))
+        std::fprintf(stderr, "build/shots/%s.png could not be written\n", name.c_str());
+}
+
+orvel2d::CCPoint toPixels(orvel2d::CCPoint point) {
+    const orvel2d::CCEGLView *view = orvel2d::CCEGLView::sharedOpenGLView();
+    return {point.x * view->getScaleX() + view->getViewPortRect().origin.x,
+            point.y * view->getScaleY() + view->getViewPortRect().origin.y};
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/base/CCGeometry.h"
+#include "platform/Picture.h"
+
+#include <string>
+
+platform::Picture shownPicture();                  // what the last frame shows, rows from the top
+void saveShownPicture(const std::string &name);    // as build/shots/NAME.png
+orvel2d::CCPoint toPixels(orvel2d::CCPoint point); // of the scene's design points; up is up in both
