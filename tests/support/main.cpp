@@ -18,9 +18,9 @@ int main(int count, char **arguments) {
     dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0); // a sound device that nobody hears
-#if __has_feature(thread_sanitizer)
-    setenv("LP_NUM_THREADS", "0", 0); // how the software renderer's own threads keep in step can't be seen
-#endif
+    // The software renderer draws without threads of its own: many tests run at once, and the thread sanitizer can't
+    // see how its threads keep in step.
+    setenv("LP_NUM_THREADS", "0", 0);
     testing::InitGoogleMock(&count, arguments);
     // Nothing is written among the user's own files. The child of a death test, which can't tidy up, has its parent's
     // folder.
