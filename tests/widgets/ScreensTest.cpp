@@ -1,4 +1,5 @@
 #include "tools/pack/screens.h"
+#include "engine/nodes/CCScene.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
 #include "extensions/Studio/GUI/Widget.h"
 #include "extensions/Studio/Reader/GUIReader.h"
@@ -96,10 +97,18 @@ pair #7 600,0 40x40
     const struct {
         const char *path, *box;
     } cases[] = {
-        {"panel", "100,200 300x400"},       {"panel/picture", "110,220 50x60"}, {"panel/picture/in", "145,245 10x10"},
-        {"panel/grouped", "160,580 20x20"}, {"card", "26,36 228x128"},          {"card/in", "40,40 10x10"},
-        {"small", "50,60 50x50"},           {"small/in", "50,60 5x5"},          {"box_4", "420,30 10x10"},
-        {"entry_2/right", "270,960 20x20"}, {"scroll/in", "500,500 10x10"},     {"picture", "0,0 128x64"},
+        {"panel", "100,200 300x400"},
+        {"panel/picture", "110,220 50x60"},
+        {"panel/picture/in", "145,245 10x10"},
+        {"panel/grouped", "160,580 20x20"},
+        {"card", "26,36 228x128"},
+        {"card/in", "40,40 10x10"},
+        {"small", "50,60 50x50"},
+        {"small/in", "50,60 5x5"},
+        {"box_4", "420,30 10x10"},
+        {"entry_2/right", "270,960 20x20"},
+        {"scroll/in", "500,500 10x10"},
+        {"picture", "0,0 128x64"},
         {"7", "630,0 10x10"},
     };
     for (const auto &[path, box] : cases)
@@ -129,15 +138,16 @@ label #wrapped 100,100 90x120 "Sir Calder of the Hill"
 
 // Every screen of the package as it comes, for people to look at: build/shots/screen-….png.
 TEST(Screens, areReadWithAllTheirPictures) {
+    PackageStage stage;
     for (const fs::directory_entry &source : fs::directory_iterator("resources/screens")) {
         const std::string name = source.path().stem();
         if (name == "kinds")
             continue;
         SCOPED_TRACE(name);
-        PackageStage stage;
         testing::internal::CaptureStdout();
         EXPECT_TRUE(show(stage, "json/" + name + ".json"));
         EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
         stage.savePicture("screen-" + name);
+        stage.scene()->removeAllChildrenWithCleanup(true);
     }
 }
