@@ -1,5 +1,6 @@
 #include "tools/pack/screens.h"
 #include "engine/nodes/CCScene.h"
+#include "extensions/Studio/GUI/Label.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
 #include "extensions/Studio/GUI/Widget.h"
 #include "extensions/Studio/Reader/GUIReader.h"
@@ -122,6 +123,7 @@ label #centre mid,40 "Sir Calder"
 label #right end-100,40 "Sir Calder"
 label #ending 300,40 right "Sir Calder"
 label #wrapped 100,100 90x120 "Sir Calder of the Hill"
+label #two 100,300 "Sir Calder\nof the \"Hill\""
 )");
     const struct {
         const char *name;
@@ -134,6 +136,7 @@ label #wrapped 100,100 90x120 "Sir Calder of the Hill"
         EXPECT_TRUE(label->getAnchorPoint().equals(CCPoint(anchor, 0.5f))) << name;
     }
     EXPECT_EQ(screen.box("wrapped"), "100,100 90x120");
+    EXPECT_STREQ(dynamic_cast<Label &>(*screen.find("two")).getStringValue(), "Sir Calder\nof the \"Hill\"");
 }
 
 // Every screen of the package as it comes, for people to look at: build/shots/screen-….png.

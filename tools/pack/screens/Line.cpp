@@ -59,6 +59,7 @@ private:
                     throw SourceError(m_place, R"(behind a \ stands n for a new line, " or \)");
                 }
                 take();
+                letter = letter == 'n' ? '\n' : letter;
             }
             text += letter;
         }
