@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstddef>
 #include <string>
@@ -19,6 +20,12 @@ void copyStringN(char (&field)[N], const char *source) {
 // The same, but a source shorter than n needs only n bytes, and one longer than n is cut to n - 1. A source of exactly
 // n bytes stays whole, with its zero at index n.
 char *copyStringTerminated(char *target, const char *source, int n);
+
+// The text of a field that it may fill to the last byte, without a terminator, as in messages.
+template <std::size_t N>
+std::string fieldText(const char (&field)[N]) {
+    return std::string(field, std::find(field, field + N, '\0'));
+}
 
 bool isNonEmptyString(const char *text);
 

@@ -174,6 +174,7 @@ void resetGameState() {
     g_fDisconnectedTime = 0;
     g_playMode = 2;
     g_isNewRole = false;
+    g_GuideId = 1101;
     CPlayer::getInstance().ReleaseAllData();
     CRootScene::getInstance()->ClearAllLayers();
     ReleaseSharedLayers();

@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <cstdint>
 
-// What players and the server say to everybody, as it stands on the wire. Names and texts may fill their field to the
-// last byte, without a zero; those in the lists of ChatHistory.h end inside it.
+// What players and the server say to everybody, as it stands on the wire and in the lists of ChatHistory.h. Names and
+// texts may fill their field to the last byte, without a zero: read them with fieldText (TextTools.h).
 namespace Dunmarrow::GameNet {
 
 #pragma pack(push, 1)

@@ -99,7 +99,7 @@ constexpr Module kModules[] = {
     {}, // the client only sends to it
 };
 
-PacketHandler s_handlers[std::size(kModules)][101];
+decltype(MessageHandler::handler) s_handlers[std::size(kModules)][101];
 
 void dispatchById(_SNetPacket *packet) {
     const Module &module = kModules[packet->MsgType];
@@ -108,7 +108,8 @@ void dispatchById(_SNetPacket *packet) {
         if (module.complaint)
             gameLog::assertInfo(module.complaint, module.dispatcher, __LINE__);
     } else if (id >= module.firstId() && s_handlers[packet->MsgType][id]) {
-        s_handlers[packet->MsgType][id](packet);
+        _SNetPacket::Iterator reader(packet);
+        s_handlers[packet->MsgType][id](reader);
     }
 }
 

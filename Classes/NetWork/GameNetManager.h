@@ -48,11 +48,11 @@ bool SendRequest(std::uint8_t type, std::uint8_t id, const Fields &...fields) {
     return true;
 }
 
-// What a module does with one of its messages.
+// What a module does with one of its messages, which it reads from the start.
 struct MessageHandler {
     std::uint8_t type;
     std::uint8_t id;
-    PacketHandler handler;
+    void (*handler)(Dunmarrow::Net::_SNetPacket::Iterator &reader);
 };
 
 // The handlers of one source file. A static one beside them is all it takes:

@@ -80,6 +80,12 @@ public:
     const OnWire<T> *PopPtr() {
         return reinterpret_cast<const OnWire<T> *>(take(sizeof(T), "PopPtr"));
     }
+    // A list: how many there are, then one after the other.
+    template <class Count, class T, class Use>
+    void PopList(Use use) {
+        for (Count left = PopRef<Count>(); left > 0; --left)
+            use(PopRef<T>());
+    }
 
 private:
     const std::uint8_t *take(int length, const char *operation);

@@ -38,7 +38,32 @@ struct SSCItem {
     std::uint16_t count;
 };
 
-enum EAwardKind : std::uint8_t { AwardHeroDebris = 7, AwardEquipDebris = 8 };
+// Of the kinds without a number here, gold is 4 and diamonds are 6: the server tells the new sum by itself.
+enum EAwardKind : std::uint8_t {
+    AwardHero = 1,
+    AwardItem = 2,
+    AwardEquip = 3,
+    AwardHeroDebris = 7,
+    AwardEquipDebris = 8,
+    AwardBattleValue = 9,
+    AwardExp = 10,
+    AwardHonour = 11,
+    AwardReputation = 12,
+    AwardDonatePts = 13
+};
+
+// How many records of each kind a message of belongings holds, in the order hero, fragment, equipment, partner, item.
+struct SSCItemInfo {
+    std::uint16_t debris;
+    std::uint16_t heroes;
+    std::uint16_t equips;
+    std::uint8_t partners;
+    std::uint16_t items;
+};
+
+struct SSCPartnerObject {
+    std::uint8_t unused[5];
+};
 
 // Fragments of a hero or of a piece of equipment.
 struct SSCDebris {
@@ -257,7 +282,7 @@ struct _SSCPlayerData {
 static_assert(sizeof(SSCHero) == 67 && offsetof(SSCHero, position) == 17 && offsetof(SSCHero, equipUniqueCodes) == 35);
 static_assert(sizeof(SSCEquip) == 15 && offsetof(SSCEquip, level) == 12);
 static_assert(sizeof(SSCItem) == 12 && sizeof(SSCDebris) == 5 && sizeof(SSAwardItem) == 15 && sizeof(SDropItem) == 7);
-static_assert(sizeof(SShowRaiseHero) == 16);
+static_assert(sizeof(SSCItemInfo) == 9 && sizeof(SSCPartnerObject) == 5 && sizeof(SShowRaiseHero) == 16);
 static_assert(sizeof(_SSCPresent_Login) == 257 && offsetof(_SSCPresent_Login, time) == 252);
 static_assert(sizeof(SSCFriendData) == 114 && offsetof(SSCFriendData, canGiveStamina) == 112);
 static_assert(sizeof(SSAllianceApplicantData) == 154 && sizeof(SSAllianceMemberData) == 163);

@@ -175,8 +175,7 @@ void connectGameServer(std::uint16_t index) {
     const _SGameServerInfo &server = g_gsServerList[index];
     g_nLastServerIndex = index;
     g_nGameServerId = server.id;
-    const std::string address(server.address, strnlen(server.address, sizeof server.address));
-    const std::string host(server.host, strnlen(server.host, sizeof server.host));
+    const std::string address = fieldText(server.address), host = fieldText(server.host);
     if (address == host)
         g_pNetTcpUnit->SetServerAddress(address, host, server.port, true);
     else

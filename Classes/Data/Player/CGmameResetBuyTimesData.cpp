@@ -124,7 +124,7 @@ GameNet::_SSCActivityInfo *CGmameResetBuyTimesData::activityToChange(std::uint16
 }
 
 void CGmameResetBuyTimesData::addActivityInfo(const GameNet::_SSCActivityInfo *record) {
-    m_activities.try_emplace(record->activityId, *record);
+    m_activities.try_emplace(std::uint16_t{record->activityId}, *record);
 }
 
 void CGmameResetBuyTimesData::changeActivityChallengeTimes(std::uint16_t activityId) {

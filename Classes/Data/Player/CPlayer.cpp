@@ -2,12 +2,15 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -89,6 +92,11 @@ void CPlayer::ReleaseAllData() {
     CEveryDayUIData::getInstance().Reset();
     CKillBossData::getInstance() = {};
     CBoxDropData::getInstance() = {};
+    CGiftData::getInstance().clearGiftList();
+    for (GameNet::SAllChatWorlMsg &channel : g_ChatHistory)
+        channel.ReleaseAllData();
+    g_WorldNotices.ReleaseAllData();
+    g_nBattleValueActivityTime = 0;
     if (g_nTableLoadState != 0) { // until then the loading thread has them
         CGameDataManager::getInstance().clearPlayerMarks();
         CSevenDayUIData::getInstance().clearPlayerMarks();

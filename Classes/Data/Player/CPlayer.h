@@ -20,6 +20,9 @@
 extern std::uint8_t g_bCollocationEnabled; // all of the player is there: heroes that come now get their bonuses at once
 extern int g_nLevelUpStamina;              // that the last rise in level brought
 
+// Something has happened that the carnival and the limited activities may ask for; they number it alike.
+void countForEvents(int kind, std::int64_t amount);
+
 // When stamina is given for a prayer: 0 from 11 to 13 o'clock, 1 from 17 to 19, else -1.
 int getPrayTimeIndex(const std::tm &localTime);
 

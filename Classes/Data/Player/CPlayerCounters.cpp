@@ -24,6 +24,12 @@ int getPrayTimeIndex(const std::tm &localTime) {
     return hour >= 11 && hour < 13 ? 0 : hour >= 17 && hour < 19 ? 1 : -1;
 }
 
+void countForEvents(int kind, std::int64_t amount) {
+    const int counted = fit<int>(amount);
+    Dunmarrow::CSevenDayUIData::getInstance().addSevenDayTypeProgress(kind, counted);
+    Dunmarrow::CLimitUiData::getInstance().addLimitProgress(kind, counted);
+}
+
 namespace Dunmarrow::Data {
 
 static const CGameDataManager &tables() {
@@ -39,14 +45,7 @@ std::tm CPlayerCounters::GetServerGmTime() const {
 
 // --- Gold, diamonds and stamina
 
-// What the carnival and the limited activities count; they number it alike.
 enum EventCount { DiamondsSpent = 12, GoldSpent = 13, GoldGained = 15, Recharged = 17 };
-
-static void countForEvents(EventCount kind, std::int64_t amount) {
-    const int counted = fit<int>(amount);
-    CSevenDayUIData::getInstance().addSevenDayTypeProgress(kind, counted);
-    CLimitUiData::getInstance().addLimitProgress(kind, counted);
-}
 
 void CPlayer::SetCurGold(int value) {
     const std::int64_t gained = std::int64_t{value} - m_record.gold;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Classes/NetWork/NetPacket.h"
+
 #include <cstddef>
 #include <type_traits>
 #include <vector>
@@ -10,10 +12,6 @@ struct SChatWorld;
 struct SGMNoticeInfo;
 struct SShowRaiseHero;
 } // namespace Dunmarrow::GameNet
-
-namespace Dunmarrow::Net {
-struct _SNetPacket;
-}
 
 namespace Dunmarrow::Data {
 
@@ -28,9 +26,9 @@ public:
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
     // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
-    virtual void onPlayerChanged() {}         // CMainTopLayer::RefreshInfo, CTopMoneyLayer::RefreshMoney
-    virtual void onSkillPointsChanged() {}    // SkillLayer::UpdateSkillPoints
-    virtual void onLevelSet(bool hasRisen) {} // CPartnerLayer::RefreshLockedSlots
+    virtual void onPlayerChanged() {} // CMainTopLayer::RefreshInfo, CTopMoneyLayer::RefreshMoney, RefreshProductInfo
+    virtual void onSkillPointsChanged() {}                     // SkillLayer::UpdateSkillPoints
+    virtual void onLevelSet(bool hasRisen) {}                  // CPartnerLayer::RefreshLockedSlots
     virtual void onHeroPutOnDeck(int position, CHero &hero) {} // CPartnerLayer::OnAutoPutHero
     virtual void onFreeSummonTick() {}                         // CCallEquipLayer::UpdateFriendCardTime
     virtual void onFirstChargeTagSet() {}                      // CMainBottomLayer2::RefreshFirstChargeButton
@@ -55,14 +53,17 @@ public:
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
     // The server has told what else there is for the player.
-    virtual void onPlayerLoaded(bool isAgain) {}       // UpdatePlatformRoleInfo; again, after the line was lost:
-                                                       // CEventMainLayer::refreshAllPages
-    virtual void onGiftsChanged() {}                   // CGiftLayer::refreshAfterReceive, RefreshGiftRedPoint
-    virtual void onAchievementsChanged() {}            // CMainBottomLayer2::RefreshEventRedPoint
-    virtual void onPlotCompetitionCounted() {}         // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
-    virtual void onBattleValueActivityChanged() {}     // CMainBottomLayer2::RefreshBattleValueActivityButton
-    virtual void onLimitActivitiesChanged() {}         // CMainBottomLayer2::RefreshLimitActivityButton
-    virtual void onAuguryAnswer(Net::_SNetPacket &) {} // CAuguryLayer::RecvFromServer, refreshEventTips
+    virtual void onPlayerLoaded(bool isAgain) {}   // UpdatePlatformRoleInfo; again, after the line was lost:
+                                                   // CEventMainLayer::refreshAllPages
+    virtual void onGiftsChanged() {}               // CGiftLayer::refreshAfterReceive, RefreshGiftRedPoint
+    virtual void onFriendsChanged() {}             // CFriendRankLayer::refreshFriendList
+    virtual void onAchievementsChanged() {}        // CMainBottomLayer2::RefreshEventRedPoint
+    virtual void onPlotCompetitionCounted() {}     // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
+    virtual void onBattleValueActivityChanged() {} // CMainBottomLayer2::RefreshBattleValueActivityButton
+    virtual void onLimitActivitiesChanged() {}     // CMainBottomLayer2::RefreshLimitActivityButton
+    virtual void onAuguryAnswer(Net::_SNetPacket::Iterator &) {} // CAuguryLayer::RecvFromServer, refreshEventTips
+    virtual void onRankList() {}         // refreshRankList of who asked, AddEventWizardRankLayer
+    virtual void onPurchase(int kind) {} // 1 stamina: CTiLiTipsLayer::OnBuyTiliResult
     using HeroAwards = std::vector<GameNet::SShowRaiseHero>;
     virtual void onHeroesAwarded(const HeroAwards &) {} // showRewardItems, without heroes too
 

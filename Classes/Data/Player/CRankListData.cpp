@@ -1,0 +1,64 @@
+#include "Classes/Data/Player/CRankListData.h"
+
+#include "Classes/Common/GameLog.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+
+namespace Dunmarrow {
+
+using GameNet::SRankBaseInfo;
+
+CRankListData &CRankListData::getInstance() {
+    static CRankListData s_rankings;
+    return s_rankings;
+}
+
+void CRankListData::clearRankData(int type) {
+    if (type >= 1 && type < kTypes)
+        m_rankings[type].records.clear();
+    else
+        logAssert();
+}
+
+void CRankListData::setRankType(int type) {
+    if (type >= 0 && type < kTypes)
+        m_type = type;
+    else
+        logAssert();
+}
+
+void CRankListData::setRankData(const SRankBaseInfo &record) {
+    constexpr std::size_t kMostRecords = 20;
+    if (m_type == 0)
+        logAssert();
+    else if (current().records.size() < kMostRecords)
+        m_rankings[m_type].records.push_back(record);
+}
+
+const SRankBaseInfo *CRankListData::getRankInfo(int index) const {
+    return index >= 0 && index < getRankNum() ? &current().records[index] : nullptr;
+}
+
+std::uint32_t CRankListData::getSelfRankValue() const {
+    const Data::CPlayer &player = Data::CPlayer::getInstance();
+    switch (m_type) {
+    case 1:
+        return player.GetDeckBattleValue();
+    case 2:
+        return CGmameResetBuyTimesData::getInstance().GetTotalStarNum();
+    case 3:
+        return player.getHonor();
+    case 4:
+        return player.GetScore();
+    case 5:
+        return CCrazyAdventureData::getInstance().getOwnStarNum();
+    case 6:
+        return CKillBossData::getInstance().getSelfHurtValue();
+    default:
+        return 0;
+    }
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,65 @@
+// What players and the server say to everybody.
+
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/NetWork/GameNetManager.h"
+
+#include <ctime>
+
+using namespace Dunmarrow::Data;
+using namespace Dunmarrow::GameNet;
+using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
+
+static bool isReadable(const SChatWorld &line) {
+    int length = 0, offset = 0;
+    return isValidUtf8(fieldText(line.text).c_str(), length, offset);
+}
+
+// Recv_NET_GS_CHAT_WORLD, Recv_NET_GS_CHAT_ALLIANCE. The player's own words stand there since they were sent.
+template <ChatChannel kChannel>
+static void hearChat(Reader &reader) {
+    const auto &line = reader.PopRef<SChatWorld>();
+    if (line.roleId == CPlayer::getInstance().GetRoleId() || !isReadable(line))
+        return;
+    g_ChatHistory[kChannel].PushBackData(line);
+    CPlayerObserver::tell(&CPlayerObserver::onChatChanged, kChannel);
+    if (kChannel == WorldChat)
+        CPlayerObserver::tell(&CPlayerObserver::onWorldChat, line);
+}
+
+// Recv_NGL_WorldChatHistory, Recv_NGL_AllianceChatHistory: what was said before the player came.
+template <ChatChannel kChannel>
+static void hearChatHistory(Reader &reader) {
+    reader.PopList<std::uint8_t, SChatWorld>([](const SChatWorld &line) {
+        if (isReadable(line))
+            g_ChatHistory[kChannel].PushBackData(line);
+        if (kChannel == WorldChat)
+            CPlayerObserver::tell(&CPlayerObserver::onWorldChat, line);
+    });
+}
+
+static void Recv_NET_GS_CHAT_WORLD_NOTICE(Reader &reader) {
+    const auto &notice = reader.PopRef<S_Net_WorldNotice>();
+    g_WorldNotices.PushBackData(notice);
+    CPlayerObserver::tell(&CPlayerObserver::onChatChanged, WorldNotices);
+    CPlayerObserver::tell(&CPlayerObserver::onWorldNotice, notice);
+}
+
+static void Recv_NET_GS_CHAT_GM_NOTICE(Reader &reader) {
+    CPlayerObserver::tell(&CPlayerObserver::onGMNotice, reader.PopRef<SGMNoticeInfo>());
+}
+
+static void Recv_NET_GS_CHAT_FORBID(Reader &reader) {
+    const int seconds = reader.PopRef<std::int32_t>();
+    const int count = reader.PopRef<std::int32_t>();
+    CPlayer::getInstance().SetChatForbidTime(fit<int>(std::time(nullptr) + seconds));
+    CPlayer::getInstance().SetChatForbidAccumulation(count);
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {2, 34, hearChatHistory<WorldChat>},    {2, 40, hearChatHistory<AllianceChat>}, {10, 2, hearChat<WorldChat>},
+    {10, 3, Recv_NET_GS_CHAT_WORLD_NOTICE}, {10, 4, Recv_NET_GS_CHAT_GM_NOTICE},    {10, 5, hearChat<AllianceChat>},
+    {10, 6, Recv_NET_GS_CHAT_FORBID},
+};
+static const MessageTable s_table(kHandlers);

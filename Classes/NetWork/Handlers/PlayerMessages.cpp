@@ -1,0 +1,194 @@
+// How the player comes into the game: who it is, what it owns, how far it has come, and in through the door.
+
+#include "Classes/Channel/ChannelAccount.h"
+#include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameLog.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/ServerConnections.h"
+
+#include <algorithm>
+
+using namespace Dunmarrow;
+using namespace Dunmarrow::Data;
+using namespace Dunmarrow::GameNet;
+using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
+
+static const CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+// --- Errors, of the requests of every module
+
+static void Recv_NGL_ServerError(Reader &reader) {
+    constexpr int kSentAway[] = {4, 10};
+    const int code = reader.PopRef<std::int32_t>();
+    RemoveNetDelayLayer();
+    const char *text = GetErrorTips(std::uint32_t(code));
+    if (text)
+        ShowTipsMessage(text);
+    if (std::ranges::find(kSentAway, code) != std::end(kSentAway))
+        AddNetDisconnectTipsLayer(text ? text : "");
+}
+
+// --- Who the player is
+
+static void Recv_NGL_OpenRoleSelect(Reader &) {
+    OpenInterface(SelectRoleInterface);
+}
+
+// The novice guide goes on behind the step that the player has reached, but waits at some for the level that opens a
+// feature.
+static int guideStepAfterLogin(int reached, int level) {
+    const struct {
+        int step, openLevel;
+    } waits[] = {{1200, LevelFunctionLimit.Open_HeroEvo},
+                 {1300, LevelFunctionLimit.Open_Friend},
+                 {1400, LevelFunctionLimit.Open_EquipRefine},
+                 {1500, LevelFunctionLimit.Open_HeroShenGe}};
+    const SFreshmanGuide *row = tables().GetGuideInfoData(std::uint16_t(reached));
+    const bool isWaiting =
+        std::ranges::any_of(waits, [&](const auto &wait) { return reached == wait.step && level < wait.openLevel; });
+    return row && !isWaiting ? row->nextStep : reached;
+}
+
+static void storePlayer(_SSCPlayerData record) {
+    constexpr int kAuguriesADay = 10;
+    record.auguries = std::int8_t(kAuguriesADay - record.auguries);
+    g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);
+    CPlayer::getInstance().SetCurTiliTickTime(record.staminaTime);
+    CPlayer::getInstance().InitPlayerData(&record);
+}
+
+static void Recv_NGL_PlayerData(Reader &reader) {
+    g_nServerStage = 2;
+    const auto &record = reader.PopRef<_SSCPlayerData>();
+    CPlayer::getInstance().ReleaseAllData();
+    if (record.guideStep > 0)
+        g_GuideId = std::uint16_t(guideStepAfterLogin(record.guideStep, record.level));
+    g_bRechargeOpen = record.isRechargeOpen;
+    storePlayer(record);
+    writeLoginInfo();
+    CEveryDayUIData::getInstance().InitFromPlayer();
+    CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, false);
+}
+
+// The line was lost and is back. What the player owns is still there.
+static void Recv_NGL_PlayerDataReload(Reader &reader) {
+    g_bReconnect = 0;
+    RemoveNetDelayLayer();
+    storePlayer(reader.PopRef<_SSCPlayerData>());
+    CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, true);
+}
+
+// --- What the player owns
+
+static void Recv_NGL_ObjectList(Reader &reader) {
+    CPlayer &player = CPlayer::getInstance();
+    const SSCItemInfo counts = reader.PopRef<SSCItemInfo>();
+    for (int left = counts.heroes; left > 0; --left)
+        player.AddHero(CHero::CreateHero(reader.PopPtr<SSCHero>()));
+    for (int left = counts.debris; left > 0; --left) {
+        const auto &pile = reader.PopRef<SSCDebris>();
+        CDebrisItem::CreateOrAddDebris({pile.kind, pile.id, pile.count});
+    }
+    for (int left = counts.equips; left > 0; --left)
+        player.AddEquip(CEquip::CreateEquip(reader.PopPtr<SSCEquip>()));
+    for (int left = counts.partners; left > 0; --left)
+        reader.PopPtr<SSCPartnerObject>();
+    for (int left = counts.items; left > 0; --left)
+        player.AddItem(CItem::CreateItem(reader.PopPtr<SSCItem>()));
+}
+
+// --- How far the player has come, the last message of the way in
+
+static void setCurrentMission(int missionId) {
+    constexpr int kFirstMission = 10101;
+    if (missionId == 0)
+        missionId = kFirstMission;
+    const SChapterBaseData *chapter = tables().GetBaseChapterData(missionId / 100);
+    if (!chapter) {
+        gameLog::assertInfo("error wStoryId", "Recv_NGL_TaskInfo", __LINE__);
+        if (const SChapterBaseData *first = tables().GetBaseChapterData(kFirstMission / 100)) {
+            chapter = first;
+            missionId = kFirstMission;
+        }
+    }
+    g_MissionProgress.chapterId = missionId / 100;
+    g_MissionProgress.missionIndex = chapter ? std::max(missionId % 10 - 1, 0) : 0;
+    g_MissionProgress.missionId = chapter ? chapter->missions[g_MissionProgress.missionIndex] : missionId;
+    if (g_MissionProgress.missionId != missionId)
+        gameLog::assertInfo("error wMisssionId", "Recv_NGL_TaskInfo", __LINE__);
+}
+
+// Each piece of equipment finds the hero who wears it, and the heroes those beside whom they are stronger.
+static void LinkLoginObjects() {
+    CPlayer &player = CPlayer::getInstance();
+    std::vector<CHero *> heroes;
+    std::vector<CEquip *> equips;
+    player.GetHeroInBag(heroes, false);
+    player.getEquipInBag(equips);
+
+    player.CalcDeckPassiveSkills();
+    for (CHero *hero : heroes)
+        hero->UpdateCollocation();
+    for (CEquip *equip : equips) {
+        const auto wearer = std::ranges::find_if(heroes, [&](const CHero *hero) {
+            return hero->IsTheHeroEquipOne(equip->GetEquipType(), equip->GetUniqueCode());
+        });
+        if (wearer != heroes.end())
+            equip->SetOwner(*wearer);
+    }
+    g_bCollocationEnabled = 1;
+}
+
+static void enterGame() {
+    constexpr int kOpeningBattle = 10000;
+    for (const int behind : {UpdateInterface, CreateRoleInterface, SelectRoleInterface, ServerListInterface,
+                             SelectServerInterface, LogoInterface})
+        CloseInterface(behind);
+    onGameEntered();
+    if (g_playMode == 0) {
+        g_MissionProgress.missionId = kOpeningBattle;
+        OpenInterface(OpeningInterface);
+    } else {
+        OpenInterface(HomePageInterface);
+    }
+    g_bInGame = true;
+    g_fDisconnectedTime = 0;
+}
+
+static void Recv_NGL_TaskInfo(Reader &reader) {
+    constexpr std::uint8_t kMostStars = 3;
+    const std::uint32_t missionId = reader.PopRef<std::uint32_t>();
+    const std::uint32_t eliteMissionId = reader.PopRef<std::uint32_t>();
+    reader.PopList<std::uint32_t, SMissionChallengeDataInfo>([&](SMissionChallengeDataInfo record) {
+        record.stars = std::min(record.stars, kMostStars);
+        CGmameResetBuyTimesData::getInstance().setMissionChallengeData(&record);
+        if (record.missionId == missionId)
+            g_MissionProgress.hasStars = record.stars > 0;
+    });
+    setCurrentMission(int(missionId));
+    g_MissionProgress.eliteMissionId = int(eliteMissionId);
+    LinkLoginObjects();
+    enterGame();
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {2, 1, Recv_NGL_ServerError}, {2, 6, Recv_NGL_OpenRoleSelect}, {2, 8, Recv_NGL_PlayerData},
+    {2, 9, Recv_NGL_ObjectList},  {2, 11, Recv_NGL_TaskInfo},      {2, 31, Recv_NGL_PlayerDataReload},
+};
+static const MessageTable s_table(kHandlers);

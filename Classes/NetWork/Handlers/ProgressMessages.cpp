@@ -1,0 +1,192 @@
+// How far the player has come in each feature of the game. Most of it arrives on the way in, some while playing.
+
+#include "Classes/Data/Player/BattleValueActivity.h"
+#include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CGiftData.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Data/Tables/AchieveTable.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/Handlers/Awards.h"
+
+#include <iterator>
+#include <utility>
+
+using namespace Dunmarrow;
+using namespace Dunmarrow::Data;
+using namespace Dunmarrow::GameNet;
+using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
+
+#pragma pack(push, 1)
+
+struct _SSCShopItem {
+    std::uint16_t goodsId;
+    std::uint8_t count;
+};
+
+struct SChapterReward {
+    std::uint16_t chapter;
+    std::uint8_t kind;
+    std::uint8_t stars;
+};
+
+struct _SSCTimeLimitActivityProgress {
+    std::uint8_t kind;
+    std::int32_t progress;
+    std::int32_t coolDown;
+};
+
+#pragma pack(pop)
+
+static CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+static CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+// --- Currencies, points and drops
+
+static void Recv_NGL_Money(Reader &reader) {
+    const int kind = reader.PopRef<std::uint8_t>();
+    if (kind == 0)
+        player().SetCurGold(reader.PopRef<std::int32_t>());
+    else if (kind == 1)
+        player().SetCurDiamond(reader.PopRef<std::int32_t>());
+}
+
+static void Recv_NGL_SkillPoints(Reader &reader) {
+    player().ResetCurSkillTips(reader.PopRef<std::int32_t>());
+}
+
+static void Recv_NGL_Stamina(Reader &reader) {
+    player().ResetCurTili(reader.PopRef<std::int32_t>());
+}
+
+// The drops of one run of a sweep.
+static void Recv_NGL_RunDrops(Reader &reader) {
+    CBoxDropData &drops = CBoxDropData::getInstance();
+    reader.PopList<std::uint8_t, SSAwardItem>([&](const SSAwardItem &award) {
+        drops.AddRunDropItem(award.kind, award.id, award.count);
+        AddOneItemAward(award);
+    });
+    drops.NextRun();
+}
+
+// --- What was done and received
+
+static void Recv_NGL_ActivityInfo(Reader &reader) {
+    CGmameResetBuyTimesData &attempts = CGmameResetBuyTimesData::getInstance();
+    attempts.ClearActivityInfo();
+    reader.PopList<std::uint8_t, _SSCActivityInfo>(
+        [&](const _SSCActivityInfo &record) { attempts.addActivityInfo(&record); });
+}
+
+static void Recv_NGL_AchieveBits(Reader &reader) {
+    CAchieveBaseDataList &achievements = tables().GetAchieveBaseDataList();
+    reader.PopList<std::uint16_t, std::uint64_t>(
+        [&](std::uint64_t received) { achievements.SetAchieveReceivedBits(received); });
+    achievements.UpdateAllAchieveState();
+    CPlayerObserver::tell(&CPlayerObserver::onAchievementsChanged);
+}
+
+static void Recv_NGL_PkShopBuyTimes(Reader &reader) {
+    tables().clearPkShopBuyTimes();
+    reader.PopList<std::uint16_t, _SSCShopItem>(
+        [](const _SSCShopItem &item) { tables().setPkShopBuyTime(item.goodsId, item.count); });
+}
+
+static void Recv_NGL_AdventureInfo(Reader &reader) {
+    CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
+    adventure.setAdventureSelfData(reader.PopRef<_SAdventureInfo>());
+    reader.PopList<std::uint8_t, std::uint8_t>(
+        [&, stage = 0](int level) mutable { adventure.setMaxTaskStartNum(stage++, level); });
+}
+
+static void Recv_NGL_BattleLvReward(Reader &reader) {
+    CBattleLvRewardData &rewards = CBattleLvRewardData::getInstance();
+    reader.PopList<std::uint8_t, SChapterReward>(
+        [&](const SChapterReward &reward) { rewards.setRewardReceived(reward.chapter, reward.kind, reward.stars); });
+}
+
+static void Recv_NGL_GuideStep(Reader &reader) {
+    g_GuideId = reader.PopRef<std::uint16_t>();
+}
+
+// --- Events
+
+static void Recv_NGL_Augury(Reader &reader) {
+    CPlayerObserver::tell(&CPlayerObserver::onAuguryAnswer, reader);
+}
+
+static void Recv_NGL_PlotCompetition(Reader &reader) {
+    std::uint16_t counts[7];
+    for (std::uint16_t &count : counts)
+        count = reader.PopRef<std::uint16_t>();
+    player().SetPlotCompetitionDoneNum(counts);
+    CPlayerObserver::tell(&CPlayerObserver::onPlotCompetitionCounted);
+}
+
+static void Recv_NGL_SevenDay(Reader &reader) {
+    CSevenDayUIData &carnival = CSevenDayUIData::getInstance();
+    carnival.setCDTime(reader.PopRef<std::int32_t>());
+    reader.PopList<std::uint8_t, std::int32_t>(
+        [&, type = 1](int progress) mutable { carnival.setSevenDayTypeProgressFromSever(type++, progress); });
+    reader.PopList<std::uint8_t, std::uint8_t>(
+        [row = 1](bool isReceived) mutable { tables().SetSevenDayBaseDataRewardFlag(row++, isReceived); });
+}
+
+static void Recv_NGL_BattleValueActivity(Reader &reader) {
+    g_nBattleValueActivityTime = reader.PopRef<std::int32_t>();
+    reader.PopList<std::uint16_t, std::uint16_t>([](int id) { tables().SetBattleValueFinishedAwardFlag(id); });
+    CPlayerObserver::tell(&CPlayerObserver::onBattleValueActivityChanged);
+}
+
+static void Recv_NGL_LimitActivity(Reader &reader) {
+    CLimitUiData &activities = CLimitUiData::getInstance();
+    activities.ClearSequence();
+    reader.PopList<std::uint8_t, _SSCTimeLimitActivityProgress>([&](const _SSCTimeLimitActivityProgress &activity) {
+        activities.setShowActivityFlag(true);
+        activities.addLimitSequence(activity.kind);
+        activities.setLimitProgress(activity.kind, activity.progress);
+        activities.setLimitCDTime(activity.kind, activity.coolDown);
+    });
+    reader.PopList<std::uint8_t, std::uint16_t>(
+        [&](int rewardId) { activities.setRewardReceived(tables().GetLimitTypeByID(rewardId), rewardId); });
+    CPlayerObserver::tell(&CPlayerObserver::onLimitActivitiesChanged);
+}
+
+// --- Letters, in several messages when there are many
+
+static void Recv_NGL_GiftList(Reader &reader) {
+    static bool s_isReceiving = false;
+    CGiftData &gifts = CGiftData::getInstance();
+    if (!std::exchange(s_isReceiving, true))
+        gifts.clearGiftList();
+    const bool isLast = reader.PopRef<std::uint8_t>() != 0;
+    reader.PopList<std::uint16_t, _SSCPresent_Login>(
+        [&](const _SSCPresent_Login &gift) { gifts.addGift(gift, false); });
+    if (!isLast)
+        return;
+    gifts.sortGiftList();
+    s_isReceiving = false;
+    CPlayerObserver::tell(&CPlayerObserver::onGiftsChanged);
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {2, 12, Recv_NGL_GiftList},        {2, 13, Recv_NGL_ActivityInfo},   {2, 15, Recv_NGL_Money},
+    {2, 16, Recv_NGL_RunDrops},        {2, 17, Recv_NGL_SkillPoints},    {2, 18, Recv_NGL_Stamina},
+    {2, 19, Recv_NGL_AchieveBits},     {2, 22, Recv_NGL_PkShopBuyTimes}, {2, 27, Recv_NGL_AdventureInfo},
+    {2, 28, Recv_NGL_BattleLvReward},  {2, 32, Recv_NGL_Augury},         {2, 33, Recv_NGL_GuideStep},
+    {2, 35, Recv_NGL_PlotCompetition}, {2, 37, Recv_NGL_SevenDay},       {2, 38, Recv_NGL_BattleValueActivity},
+    {2, 39, Recv_NGL_LimitActivity},
+};
+static const MessageTable s_table(kHandlers);
