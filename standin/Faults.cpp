@@ -12,8 +12,11 @@ bool Faults::add(const std::string &words) {
     struct {
         const char *name;
         int Faults::*count;
-    } const counts[] = {
-        {"close", &Faults::close}, {"pieces", &Faults::pieces}, {"join", &Faults::join}, {"cut", &Faults::cut}};
+    } const counts[] = {{"close", &Faults::close},
+                        {"pieces", &Faults::pieces},
+                        {"join", &Faults::join},
+                        {"cut", &Faults::cut},
+                        {"result", &Faults::result}};
 
     std::istringstream stream(words);
     std::string name;

@@ -59,6 +59,7 @@ public:
     std::uint64_t u64() { return number<std::uint64_t>(); }
     std::string text(int width); // up to its first zero
     std::string_view bytes(int count);
+    bool isEmpty() const { return m_rest.empty(); }
     Fields &skip(int count) {
         bytes(count);
         return *this;

@@ -22,4 +22,19 @@ Answer Replies::find(int type, int id) {
 
 void accept(Session &, Fields) {}
 
+static std::vector<std::pair<Arrival::Place, Arrival::Tell>> &arrivals() {
+    static std::vector<std::pair<Arrival::Place, Arrival::Tell>> s_arrivals;
+    return s_arrivals;
+}
+
+Arrival::Arrival(Tell tell, Place place) {
+    arrivals().push_back({place, tell});
+}
+
+void Arrival::tellAll(Session &session, Place place) {
+    for (const auto &[where, tell] : arrivals())
+        if (where == place)
+            tell(session);
+}
+
 } // namespace standin

@@ -1,5 +1,6 @@
 #include "standin/Session.h"
 
+#include "standin/Errors.h"
 #include "standin/Faults.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
@@ -42,9 +43,17 @@ Player &Session::player() {
 
 void Session::signIn(const std::string &account, int serverId) {
     m_player = m_server.player(account, serverId);
+    m_serverId = serverId;
+}
+
+int Session::refusal() const {
+    return m_faults.result;
 }
 
 void Session::answer(const Message &request) {
+    constexpr int kLogin = 1; // has an answer of its own for it
+    if (refusal() != 0 && request.type != kLogin)
+        return sendError(*this, Error(refusal()));
     const Answer answer = Replies::find(request.type, request.id);
     if (!answer) {
         std::printf("nothing answers %d/%d (%zu bytes)\n", request.type, request.id, request.payload.size());
@@ -73,6 +82,8 @@ void Session::receive() {
 }
 
 bool Session::hasToSend() const {
+    if (m_faults.close >= 0 && m_sent >= m_faults.close)
+        return true;
     const bool areKeysOut = m_sent > 0;
     return !m_toSend.empty() && !m_faults.silent && (!areKeysOut || m_messages >= m_faults.join);
 }

@@ -25,12 +25,16 @@ public:
 
     Server &server() { return m_server; }
     Player &player(); // throws before the sign-in
+    int serverId() const { return m_serverId; }
+    int refusal() const; // the code with which everything is turned down now, or 0
     void signIn(const std::string &account, int serverId);
+
+    int signsOfLife = 0; // that the client has asked for
 
     // The server's loop.
     int socket() const { return m_socket; }
     bool isOpen() const { return m_isOpen; }
-    bool hasToSend() const;
+    bool hasToSend() const; // or to close the line
     void receive();
     void flush();
 
@@ -48,6 +52,7 @@ private:
     int m_messages = 0;     // in it
     int m_sent = 0;         // bytes in all
     std::shared_ptr<Player> m_player;
+    int m_serverId = 0;
 };
 
 } // namespace standin

@@ -1,48 +1,40 @@
 // From the account to the player in the game.
 
+#include "standin/Bag.h"
+#include "standin/Errors.h"
 #include "standin/Heroes.h"
+#include "standin/Missions.h"
+#include "standin/Others.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
 #include "standin/Role.h"
 #include "standin/Server.h"
+#include "standin/newRole.h"
 
+#include <algorithm>
 #include <array>
 #include <ctime>
 
 namespace standin {
 
-static constexpr int kFirstMission = 10101;
-static constexpr int kMainRoleHero = 20001;
-
-enum Error { InvalidName = 7, InvalidAccount = 17 };
-
-static void sendError(Session &session, Error error) {
-    session.send(2, 1, Payload().i32(error));
-}
-
-// The same for an account in every run.
-static std::uint64_t accountId(const std::string &account) {
-    std::uint64_t id = 0xCBF29CE484222325;
-    for (const unsigned char c : account)
-        id = (id ^ c) * 0x100000001B3;
-    return id;
-}
+static constexpr int kTrapdoor = 3;
+static constexpr struct {
+    int id;
+    const char *name;
+    int state;
+} kServers[] = {{1, "Dusk Row", 1}, {2, "The Gods", 2}, {kTrapdoor, "Trapdoor", 5}};
 
 static void listServers(Session &session, Fields request) {
     const int platform = request.u16();
-    const std::string account = request.skip(14).text(platform ? 1024 : 72);
-    if (account.empty()) {
-        session.send(1, 6, Payload(86).i32(1));
+    const std::string account = request.skip(14).text(platform ? 1024 : 72).substr(0, 71);
+    const int error = session.refusal();
+    if (account.empty() || error != 0) {
+        session.send(1, 6, Payload(86).i32(std::max(error, 1)));
         return;
     }
-    struct {
-        int id;
-        const char *name;
-        int state;
-    } const servers[] = {{1, "Dusk Row", 1}, {2, "The Gods", 2}, {3, "Trapdoor", 5}};
     Payload reply;
-    reply.i32(0).u64(accountId(account)).u16(std::size(servers)).text(account, 72);
-    for (const auto &[id, name, state] : servers)
+    reply.i32(0).u64(idOf(account)).u16(std::size(kServers)).text(account, 72);
+    for (const auto &[id, name, state] : kServers)
         reply.text("127.0.0.1", 40)
             .text("127.0.0.1", 20)
             .text(name, 28)
@@ -54,37 +46,71 @@ static void listServers(Session &session, Fields request) {
 }
 
 static Payload playerRecord(Player &player) {
-    const Role &role = player.part<Role>();
+    Role &role = player.part<Role>();
+    countStamina(role);
     Payload record(753);
-    record.u64(accountId(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(std::time(nullptr));
-    record.i32(role.stamina).i32(role.experience).i32(role.gold).at(59).i32(role.diamonds);
-    record.at(85).u16(role.guideStep);
-    record.at(130).i32(300); // seconds to the next point of stamina
+    record.u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(std::time(nullptr));
+    record.i32(role.stamina).i32(role.experience).i32(role.gold).u64(role.gold).i32(role.diamonds);
+    record.at(76).i32(2 * 24 * 60 * 60).i32(0).u8(5); // free summons: one for diamonds now and then every two days
+    record.u16(role.guideStep);
+    record.at(120).u8(today(player).staminaPurchases).i32(20); // and points for skills
+    record.at(130).i32(secondsToStamina(role));
     record.at(158).i32(role.lastPlot).at(190).u16(role.lastFunction);
     record.at(240).u8(1); // the shop takes payments
     record.at(737).i32(role.created);
     return record;
 }
 
+static void sendBelongings(Session &session) {
+    enum Kind { kHeroes, kFragments, kEquips, kPartners, kItems };
+    std::vector<std::pair<Kind, Payload>> records;
+    for (const Hero &hero : session.player().part<Heroes>().all)
+        records.emplace_back(kHeroes, heroRecord(hero));
+    const Bag &bag = session.player().part<Bag>();
+    for (const auto &[kind, id, count] : bag.fragments)
+        records.emplace_back(kFragments, Payload().u16(id).u8(kind).u16(count));
+    for (const auto &[id, code, level, refineLevel] : bag.equips)
+        records.emplace_back(kEquips, Payload().u16(id).u64(code).u16(0).u16(level).u8(refineLevel));
+    for (const auto &[id, code, count] : bag.items)
+        records.emplace_back(kItems, Payload().u16(id).u64(code).u16(count));
+
+    constexpr std::size_t kMostRecords = 60; // the longest have 67 bytes
+    for (std::size_t first = 0; first == 0 || first < records.size(); first += kMostRecords) {
+        std::array<int, 5> counts{};
+        std::string bytes;
+        for (const auto &[kind, record] :
+             std::span(records).subspan(first).first(std::min(kMostRecords, records.size() - first))) {
+            ++counts[kind];
+            bytes += record.str();
+        }
+        Payload message;
+        message.u16(counts[kFragments]).u16(counts[kHeroes]).u16(counts[kEquips]).u8(0).u16(counts[kItems]);
+        session.send(2, 9, message.bytes(bytes));
+    }
+}
+
+static void openTheDoor(Session &session) {
+    const Missions &missions = session.player().part<Missions>();
+    Payload message;
+    message.i32(missions.current).i32(missions.currentElite).i32(std::ssize(missions.won));
+    for (const auto &[id, attempts, resets, stars] : missions.won)
+        message.i32(id).u8(attempts).u8(resets).u8(stars);
+    session.send(2, 11, message);
+}
+
 static void enterGame(Session &session) {
-    Player &player = session.player();
-    session.send(2, 8, playerRecord(player));
-
-    const auto &heroes = player.part<Heroes>().all;
-    Payload objects;
-    objects.u16(0).u16(int(heroes.size())).u16(0).u8(0).u16(0);
-    for (const Hero &hero : heroes)
-        objects.bytes(heroRecord(hero).str());
-    session.send(2, 9, objects);
-
-    session.send(2, 11, Payload().i32(kFirstMission).i32(0).i32(0));
+    session.send(2, 8, playerRecord(session.player()));
+    sendBelongings(session);
+    Arrival::tellAll(session, Arrival::onTheWay);
+    openTheDoor(session);
+    Arrival::tellAll(session, Arrival::inside);
 }
 
 // Whether the request names an account that the login server knows.
 static bool signIn(Session &session, Fields &request) {
     const std::string account = request.text(72);
-    if (request.u64() != accountId(account)) {
-        sendError(session, InvalidAccount);
+    if (request.u64() != idOf(account)) {
+        sendError(session, Error::InvalidAccount);
         return false;
     }
     session.signIn(account, request.skip(4).i32());
@@ -108,21 +134,16 @@ static void reloadPlayer(Session &session, Fields request) {
 static void createRole(Session &session, Fields request) {
     Role &role = session.player().part<Role>();
     const std::string name = request.text(24);
-    if (name.empty()) {
-        sendError(session, InvalidName);
-        return;
-    }
+    if (name.empty())
+        return sendError(session, Error::InvalidName);
+    if (std::ranges::find(others(), name, &Other::name) != others().end())
+        return sendError(session, Error::NameIsTaken);
     if (role.name.empty()) {
         role.name = name;
         role.gender = request.u8();
-        role.created = std::time(nullptr);
-        session.player().part<Heroes>().add(kMainRoleHero).slot = 0;
+        begin(session.player(), session.serverId() == kTrapdoor);
     }
     enterGame(session);
-}
-
-static void heartbeat(Session &session, Fields) {
-    session.send(2, 7);
 }
 
 static void rememberGuideStep(Session &session, Fields request) {
@@ -138,10 +159,8 @@ static void rememberFunction(Session &session, Fields request) {
 }
 
 static const Replies s_replies{
-    {1, 6, listServers},   {2, 29, loadPlayer},       {2, 31, reloadPlayer},
-    {2, 4, createRole},    {2, 7, heartbeat},         {2, 20, rememberGuideStep},
-    {2, 21, rememberPlot}, {2, 23, rememberFunction}, {2, 10, accept}, // battle values
-    {17, 1, accept},                                                   // reports
+    {1, 6, listServers},        {2, 29, loadPlayer},   {2, 31, reloadPlayer},     {2, 4, createRole},
+    {2, 20, rememberGuideStep}, {2, 21, rememberPlot}, {2, 23, rememberFunction}, {17, 1, accept}, // reports
 };
 
 } // namespace standin
