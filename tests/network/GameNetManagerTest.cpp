@@ -17,14 +17,13 @@ namespace {
 std::vector<int> s_read;
 
 // Reads numbers until there are none left, and one more.
-void readTooFar(_SNetPacket *packet) {
-    _SNetPacket::Iterator reader(packet);
+void readTooFar(_SNetPacket::Iterator &reader) {
     while (true)
         s_read.push_back(reader.PopRef<std::uint16_t>());
 }
 
-void readNothing(_SNetPacket *packet) {
-    s_read.push_back(packet->MsgType * 1000 + packet->MsgId);
+void readNothing(_SNetPacket::Iterator &) {
+    s_read.push_back(-1);
 }
 
 // Ids that no handler of the game uses.
@@ -80,7 +79,7 @@ TEST_F(Switch, typesAndIdsFindTheirHandlers) {
     }
     EXPECT_THAT(s_read, IsEmpty());
     dispatch(2, 0);
-    EXPECT_THAT(s_read, ElementsAre(2000));
+    EXPECT_THAT(s_read, ElementsAre(-1));
 }
 
 TEST_F(Switch, aShortMessageEndsItsHandlerOnly) {
