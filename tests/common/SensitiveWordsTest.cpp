@@ -1,5 +1,6 @@
 #include "Classes/Common/SensitiveWords.h"
 
+#include "Classes/Data/Tables/CGameDataManager.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
@@ -36,4 +37,53 @@ TEST(SensitiveWords, areReadInOrder) {
     }
     std::vector<std::string> found;
     EXPECT_FALSE(InitSensitiveData(found, folder.path() + "missing.txt"));
+}
+
+namespace {
+
+// The manager's words are those of the test while this lives.
+class SensitiveTexts : public testing::Test {
+protected:
+    SensitiveTexts() : m_kept(std::exchange(words(), {"rogue", "坏人", "🐉龙"})) {}
+    ~SensitiveTexts() override { words() = m_kept; }
+
+    static std::string masked(std::string text) {
+        ReplaceSensitiveWord(text.data());
+        return text.c_str();
+    }
+
+private:
+    static std::vector<std::string> &words() {
+        return const_cast<std::vector<std::string> &>(Dunmarrow::CGameDataManager::getInstance().GetSensitiveWord());
+    }
+    std::vector<std::string> m_kept;
+};
+
+} // namespace
+
+TEST_F(SensitiveTexts, areFound) {
+    for (const char *text : {"Mara", "Gm", "龙骑士"})
+        EXPECT_FALSE(IsContainSensitiveWord(text)) << text;
+    for (const char *text : {"", "a b", "a-b", "GM Mara", "a\\n", "ＧＭ", "the rogue", "好坏人", "100%"})
+        EXPECT_TRUE(IsContainSensitiveWord(text)) << text;
+    EXPECT_TRUE(IsContainSensitiveWord(nullptr));
+}
+
+TEST_F(SensitiveTexts, areMaskedWhereTheyStandFirst) {
+    const struct {
+        const char *text, *masked;
+    } cases[] = {
+        {"", ""},
+        {"Mara", "Mara"},
+        {"a-b-c", "a*b-c"},
+        {"x++y", "x*+y"},
+        {"50%%%", "50**%"}, // twice in the table
+        {"a//b/c/", "a**b*c/"},
+        {"rogue,rogue", "*****,rogue"},
+        {"好坏人！", "好**！"},
+        {"a🐉龙b", "a**b"},
+        {"ＧＭ", "******"},
+    };
+    for (const auto &[text, masked] : cases)
+        EXPECT_EQ(SensitiveTexts::masked(text), masked);
 }
