@@ -97,6 +97,21 @@ bool CGameBaseLayer::initializeLayerFromJsonFileWithPriorityAndTouch(const char 
     return isLoaded;
 }
 
+ui::TextField *CGameBaseLayer::findEntry(const WidgetKey &key, Widget *parent) {
+    auto *field = find<ui::TextField>(key, parent);
+    field->addEventListenerTextField(this, textfieldevent_selector(CGameBaseLayer::onTyping));
+    return field;
+}
+
+void CGameBaseLayer::onTyping(CCObject *sender, ui::TextFieldEventType event) {
+    using enum ui::TextFieldEventType;
+    const auto *field = static_cast<ui::TextField *>(sender);
+    const std::string name = *field->getName() ? field->getName() : std::to_string(field->getTag());
+    Widget *edge = field->getWidgetParent()->getChildByName(("focus" + name).c_str());
+    if (edge && (event == attachWithIME || event == detachWithIME))
+        edge->setVisible(event == attachWithIME);
+}
+
 void CGameBaseLayer::onTap(Widget *widget, std::function<void()> handler, int sound) {
     onTouch(widget, [handler = std::move(handler), sound](TouchEventType event) {
         if (event != TouchEventType::ended)

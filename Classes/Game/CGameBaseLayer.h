@@ -6,6 +6,7 @@
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/Label.h"
 #include "extensions/Studio/GUI/Layout.h"
+#include "extensions/Studio/GUI/TextField.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
 
 #include <functional>
@@ -62,6 +63,9 @@ protected:
         return findWidget<T>(parent, key);
     }
 
+    // A text field, and the golden edge that its layout shows while the player types into it.
+    orvel2d::ui::TextField *findEntry(const WidgetKey &key, orvel2d::ui::Widget *parent);
+
     // The finger has left the widget where it pressed it. The sound goes first; 0 is none.
     void onTap(orvel2d::ui::Widget *widget, std::function<void()> handler, int sound = kButtonSound);
     template <class T = orvel2d::ui::Button>
@@ -83,6 +87,7 @@ protected:
 
 private:
     void forgetOpener();
+    void onTyping(orvel2d::CCObject *field, orvel2d::ui::TextFieldEventType event);
 
     CGameBaseLayer *m_opener = nullptr; // until either of the two dies
     std::vector<CGameBaseLayer *> m_opened;

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/UI/Social/CImageNoticeLayer.h"
 
 // What others call already of screens that the game doesn't have yet. Opening one leaves the player where he is, with a
 // line in the log. Whoever builds a screen takes it out of here.
@@ -31,7 +32,6 @@ class CSevenDayCarnivalLayer : public ComingScreen<CSevenDayCarnivalLayer> {};
 class CLimiteActivityLayer : public ComingScreen<CLimiteActivityLayer> {};
 class CTuJianLayer : public ComingScreen<CTuJianLayer> {};
 class ChatMsgLayer : public ComingScreen<ChatMsgLayer> {}; // tells CMainBottomLayer2::ShowLatestChat when it closes
-class CImageNoticeLayer : public ComingScreen<CImageNoticeLayer> {};
 
 // Interfaces, by what they are told once they are open
 class CPartnerLayer : public ComingScreen<CPartnerLayer> {

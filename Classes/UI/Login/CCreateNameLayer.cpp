@@ -23,7 +23,7 @@ static const InterfaceScreen<CCreateNameLayer> s_screen(CreateRoleInterface);
 bool CCreateNameLayer::init() {
     if (!initializeLayerFromJsonFile("json/createnamelayer.json"))
         return false;
-    m_name = find<ui::TextField>(8);
+    m_name = findEntry(8, m_layout);
     m_name->setTouchEnabled(true);
     onTap(
         2, [this] { m_name->setText(CGameDataManager::getInstance().GetRandRoleNameBase()); }, 0);

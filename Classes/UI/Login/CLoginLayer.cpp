@@ -25,8 +25,8 @@ bool CLoginLayer::init() {
     m_accountPanel = find<ui::ImageView>(2);
     m_channelPanel = find<ui::ImageView>(5);
     onTap(find<ui::Button>(3, m_accountPanel), [this] { OnAccountLoginButton(); });
-    m_account = find<ui::TextField>(8, m_accountPanel);
-    m_password = find<ui::TextField>(6, m_accountPanel);
+    m_account = findEntry(8, m_accountPanel);
+    m_password = findEntry(6, m_accountPanel);
     onTap(find<ui::Button>(1, m_channelPanel), PlatformLogin, 0);
 
     // Where the game is published under several names, the screen says under which.
@@ -37,15 +37,18 @@ bool CLoginLayer::init() {
 
     auto *version = find<ui::Label>("Label_version");
     version->setText(formatString(version->getStringValue(), BinaryVersion[0], BinaryVersion[1], BinaryVersion[2]));
-    if (HasLastLoginInfo != 0)
+    if (HasLastLoginInfo != 0) {
+        m_account->setText(LoginAccountRecord);
         m_password->setText(LoginAccountText);
+    }
     RefreshLoginPanels();
     return true;
 }
 
 void CLoginLayer::RefreshLoginPanels() {
-    m_accountPanel->setEnabled(!g_signsInByChannel);
-    m_channelPanel->setEnabled(g_signsInByChannel);
+    const bool isOnChannel = g_nPlatformId != 0; // without one, the server wants what the player types
+    m_accountPanel->setEnabled(!isOnChannel);
+    m_channelPanel->setEnabled(isOnChannel);
 }
 
 bool CLoginLayer::IsValidAccountString(const char *text) {

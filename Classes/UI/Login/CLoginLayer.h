@@ -3,12 +3,10 @@
 #include "Classes/Game/CGameBaseLayer.h"
 #include "extensions/Studio/GUI/TextField.h"
 
-// Who says who the player is: the channel's login service, or the player, who types an account.
-inline bool g_signsInByChannel = true;
-
 namespace Dunmarrow {
 
-// The sign-in. Whichever way is taken, the login server's answer goes on to the choice of a game server.
+// The sign-in. Where the game is published through a channel, its login service says who the player is; elsewhere the
+// player types an account. The login server's answer goes on to the choice of a game server.
 class CLoginLayer : public CGameBaseLayer {
 public:
     static CLoginLayer *create() { return orvel2d::createObject<CLoginLayer>(); }

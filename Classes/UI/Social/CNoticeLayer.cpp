@@ -1,12 +1,66 @@
 #include "Classes/UI/Social/CNoticeLayer.h"
 
-#include "Classes/Common/GameLog.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/NoticeTables.h"
+
+#include <string>
+
+using namespace orvel2d;
+using orvel2d::ui::Widget;
 
 namespace Dunmarrow {
 
-CNoticeLayer *CNoticeLayer::create() {
-    logTips("there are no notices yet");
-    return nullptr;
+static Widget *makeTitle(const char *text) {
+    constexpr int kSize = 30;
+    constexpr float kLeft = -340;
+    auto *ground = ui::ImageView::create();
+    ground->loadTexture("json/texture/pic/pic_gonggao_003.png");
+    auto *label = ui::Label::create();
+    label->setText(text);
+    label->setFontSize(kSize);
+    label->setColor({66, 66, 66});
+    label->setAnchorPoint({0, 0.5f});
+    label->setPosition({kLeft, 0});
+    ground->addChild(label);
+
+    auto *title = ui::Layout::create();
+    title->setSize(ground->getSize());
+    ground->setPosition({ground->getSize().width / 2, ground->getSize().height / 2});
+    title->addChild(ground);
+    return title;
+}
+
+// Each notice has a layout of its own. One without is empty.
+static Widget *makeContent(int number) {
+    ui::Layout *layout = loadLayout(("json/gonggaotxt" + std::to_string(number) + ".json").c_str());
+    return layout ? layout : ui::Layout::create();
+}
+
+bool CNoticeLayer::init() {
+    constexpr int kPriority = -200;
+    if (!initializeFilterLayerFromJsonFile("json/gonggaolayer.json", kPriority))
+        return false;
+    onTap(6, [this] { close(); });
+    m_list = find<ui::ListView>(5);
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    for (int i = 0; i < tables.GetNoticeDataLine(); ++i) {
+        Widget *title = makeTitle(tables.GetNoticeDataIndex(i)->text);
+        m_list->pushBackCustomItem(title);
+        onTap(
+            title, [this, title, number = i + 1] { onNoticeItemTouched(title, number); }, 0);
+    }
+    if (Widget *first = m_list->getItem(0))
+        onNoticeItemTouched(first, 1);
+    return true;
+}
+
+void CNoticeLayer::onNoticeItemTouched(Widget *title, int number) {
+    const bool wasOpen = title == m_openTitle;
+    if (m_openTitle)
+        m_list->removeItem(m_list->getIndex(m_openTitle) + 1);
+    m_openTitle = wasOpen ? nullptr : title;
+    if (m_openTitle)
+        m_list->insertCustomItem(makeContent(number), m_list->getIndex(title) + 1);
 }
 
 } // namespace Dunmarrow

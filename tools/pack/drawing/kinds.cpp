@@ -220,7 +220,7 @@ const std::map<std::string, Draw, std::less<>> kKinds{
     {"gate", [](Order &o) { drawGate(o.painter, o.foot(), o.box.width, o.box.height); }},
     {"opening", [](Order &o) { drawOpening(o.painter, o.box, o.colour()); }},
     {"lights", [](Order &o) { drawLights(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
-    {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box); }},
+    {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box, o.colour("ground", "lake")); }},
     {"logo",
      [](Order &o) {
          drawLogo(o.painter, {o.box.x, o.box.y}, o.box.width);

@@ -115,15 +115,15 @@ void drawGate(Painter &painter, Point sill, double width, double height) {
     }
 }
 
-void drawGateLight(Painter &painter, Box box) {
+void drawGateLight(Painter &painter, Box box, const Colour &ground) {
     const Look &look = painter.look;
     auto at = [&box](double x, double y) { return Point{box.x + box.width * x, box.y + box.height * y}; };
     Path path;
     path.move(at(0.363, 0).x, box.y).line(at(0.637, 0).x, box.y);
     path.curve(at(0.651, 0.345), at(0.89, 0.464), at(1, 1)).line(box.x, box.y + box.height);
     path.curve(at(0.061, 0.464), at(0.349, 0.345), at(0.363, 0)).close();
-    painter.fill(path, Paint(at(0.5, 0), at(0.5, 0.94),
-                             {{0, look.colour("glint").faded(0.85)}, {1, look.colour("lake").faded(0.25)}}));
+    painter.fill(path,
+                 Paint(at(0.5, 0), at(0.5, 0.94), {{0, look.colour("glint").faded(0.85)}, {1, ground.faded(0.25)}}));
 }
 
 void drawOpening(Painter &painter, Box opening, const Colour &colour) {

@@ -21,8 +21,8 @@ void drawCapstone(Painter &painter, Box box);
 
 // The lit gate; the point is the middle of its sill.
 void drawGate(Painter &painter, Point sill, double width, double height);
-// Its light on the ground, from the sill down.
-void drawGateLight(Painter &painter, Box box);
+// Its light, from the sill down, which fades into the ground.
+void drawGateLight(Painter &painter, Box box, const Colour &ground);
 
 // A sheet of card over the whole picture, with an arched opening; and lights along such an arch, from side to side.
 void drawOpening(Painter &painter, Box opening, const Colour &colour);

@@ -1,0 +1,31 @@
+#include "Classes/UI/Social/CImageNoticeLayer.h"
+
+#include "Classes/Common/TextTools.h"
+
+using namespace orvel2d;
+
+namespace Dunmarrow {
+
+bool CImageNoticeLayer::init() {
+    constexpr int kPriority = -1020;
+    if (!initializeFilterLayerFromJsonFile("json/image_notice_layer.json", kPriority))
+        return false;
+    m_picture = find<ui::ImageView>(1);
+    onTap(2, [this] { onNextPage(); });
+    showPage();
+    return true;
+}
+
+void CImageNoticeLayer::onNextPage() {
+    constexpr int kPages = 3;
+    if (++m_page > kPages)
+        close();
+    else
+        showPage();
+}
+
+void CImageNoticeLayer::showPage() {
+    m_picture->loadTexture(formatString("json/texture/pic/pic_huodonginfo_%03d.png", m_page));
+}
+
+} // namespace Dunmarrow
