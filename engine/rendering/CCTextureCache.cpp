@@ -70,7 +70,7 @@ void CCTextureCache::purgeSharedTextureCache() {
 }
 
 CCTexture2D *CCTextureCache::addImage(const char *path) {
-    if (!path)
+    if (!path || !*path)
         return nullptr;
     const std::string plain = fullPath(path);
     if (CCTexture2D *texture = cached(plain)) // without asking the disk for the other file each time

@@ -17,6 +17,7 @@
 #include "tests/widgets/editorFile.h"
 
 #include <fstream>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sstream>
 
@@ -93,6 +94,11 @@ std::string describe(Widget &widget, const std::string &indent = "") {
     return text.str();
 }
 
+template <class Kind>
+const Kind *childOf(const Widget *parent, const char *name) {
+    return dynamic_cast<const Kind *>(parent->getChildByName(name));
+}
+
 struct Shown {
     std::string widgets;
     platform::Picture picture;
@@ -115,7 +121,8 @@ TEST_F(LayoutFiles, giveTheSameWidgetsInEveryForm) {
     Document file = everyWidget();
     const Shown json = show(stage, readJson(textOf(file)));
     stage.savePicture("layout");
-    ASSERT_NE(json.widgets, "");
+    EXPECT_THAT(json.widgets, testing::HasSubstr("ImageView turned tags 14 41 at 590 490 0.25 0.75 3 size 120 100 "
+                                                 "turned 0.8 0.9 20 1 1 look 1 220 255 210 190 touch 1\n"));
     for (const bool isPacked : {false, true}) {
         const Shown binary = show(stage, readBinary(BinaryLayoutFile(file).bytes(isPacked)));
         EXPECT_EQ(binary.widgets, json.widgets);
@@ -136,7 +143,7 @@ TEST_F(LayoutFiles, giveTheSameWidgetsInEveryForm) {
 // A damaged file may hold any value under any key.
 TEST_F(LayoutFiles, surviveValuesThatNoEditorWrites) {
     constexpr int kGroups = 5; // of keys that are damaged together
-    for (const char *json : {"null", "-7", "1e30", "\"text\"", R"({"path": "text", "resourceType": 9})"}) {
+    for (const char *json : {"null", "-7", "1e30", "900000", "\"text\"", R"({"path": "text", "resourceType": 9})"}) {
         for (int group = 0; group < kGroups; ++group) {
             Document file = everyWidget();
             Document value(&file.GetAllocator());
@@ -231,17 +238,14 @@ TEST_F(LayoutFiles, meanSomethingByWhatTheyLeaveOut) {
     const auto summary = [](const Widget *root) {
         if (!root)
             return std::string();
-        const auto child = [&]<class Kind>(const char *name, Kind *) {
-            return dynamic_cast<Kind *>(root->getChildByName(name));
-        };
+        const auto *button = childOf<Button>(root, "button");
         std::ostringstream text;
-        const Button *button = child("button", (Button *)nullptr);
-        text << child("label", (Label *)nullptr)->getStringValue() << ", "
-             << child("field", (TextField *)nullptr)->getStringValue() << ", " << button->getTitleFontSize() << ' '
+        text << childOf<Label>(root, "label")->getStringValue() << ", "
+             << childOf<TextField>(root, "field")->getStringValue() << ", " << button->getTitleFontSize() << ' '
              << button->isTouchEnabled() << ' ' << button->getTag() << ", "
-             << int(child("scroll", (ScrollView *)nullptr)->getDirection())
-             << int(child("list", (ListView *)nullptr)->getDirection()) << ", "
-             << child("bar", (LoadingBar *)nullptr)->getPercent();
+             << int(childOf<ScrollView>(root, "scroll")->getDirection())
+             << int(childOf<ListView>(root, "list")->getDirection()) << ", "
+             << childOf<LoadingBar>(root, "bar")->getPercent();
         return text.str();
     };
     EXPECT_EQ(summary(readJson(textOf(file))), "Text Label, Text Field, 14 0 0, 12, 100");

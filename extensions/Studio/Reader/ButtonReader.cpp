@@ -16,15 +16,15 @@ static constexpr std::tuple kKeys{
     Key{"text", kIfPresent, &Button::setTitleText},
 };
 
-static constexpr std::tuple kScale9Keys{
-    Key{"capInsets", CCRectZero, &Button::setCapInsets},
-    Key{"scale9", kIfPresent, &Button::setSize},
-};
+static constexpr Key kCapInsets{"capInsets", CCRectZero, &Button::setCapInsets};
 
 void setOwnProps(Button &button, const LayoutOptions &options) {
     button.setScale9Enabled(options.get("scale9Enable", false));
-    if (button.isScale9Enabled())
-        readKeys(kScale9Keys, options, button);
+    if (button.isScale9Enabled()) {
+        kCapInsets.read(options, button);
+        if (options.isBinary() || options.has("scale9", {"Width", "Height"})) // a binary file that lacks them means 0
+            button.setSize(options.get("scale9", CCSizeZero));
+    }
     readKeys(kKeys, options, button);
 }
 

@@ -87,7 +87,8 @@ void GUIReader::setCustomPropertiesListener(const std::string &className, CCObje
     m_customPropertiesListeners[className].set(target, selector);
 }
 
-void GUIReader::tellCustomProperties(const std::string &className, ui::Widget *widget, const char *properties) const {
+void GUIReader::setCustomWidgetPropsFromJsonDictionary(const std::string &className, ui::Widget *widget,
+                                                       const char *properties) const {
     const auto listener = m_customPropertiesListeners.find(className);
     if (listener == m_customPropertiesListeners.end())
         return;

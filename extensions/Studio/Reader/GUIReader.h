@@ -40,7 +40,8 @@ public:
     // their own, null where that is damaged.
     void setCustomPropertiesListener(const std::string &className, CCObject *target,
                                      CustomPropertiesListener::Selector selector);
-    void tellCustomProperties(const std::string &className, ui::Widget *widget, const char *properties) const;
+    void setCustomWidgetPropsFromJsonDictionary(const std::string &className, ui::Widget *widget,
+                                                const char *properties) const;
 
 private:
     GUIReader() = default;

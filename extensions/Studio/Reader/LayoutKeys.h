@@ -32,6 +32,7 @@ struct ByForm {
 template <class Value>
 ByForm(Value, Value) -> ByForm<Value>;
 
+// The type of the value that a setter takes.
 template <class Setter>
 struct TakenBy;
 template <class Widget, class Taken>

@@ -5,20 +5,19 @@
 
 namespace orvel2d::extension {
 
-static WidgetReaderProtocol *createWidgetReader(const std::string &className) {
-    return dynamic_cast<WidgetReaderProtocol *>(ObjectFactory::getInstance()->createObject(className + "Reader"));
+static WidgetReaderProtocol *createWidgetReader(const std::string &name) {
+    return dynamic_cast<WidgetReaderProtocol *>(ObjectFactory::getInstance()->createObject(name));
 }
 
-// By the class that the file gives. A "TextArea" has none, nor have the classes of others.
-static WidgetReaderProtocol *readerOfClass(const std::string &className) {
+// A "TextArea" has no reader of that name, and nor have the classes of others; theirs goes by the kind of the widget.
+static std::string getWidgetReaderClassName(const std::string &className) {
     if (className == "Panel")
-        return createWidgetReader("Layout");
-    return createWidgetReader(className == "TextButton" ? "Button" : className);
+        return "LayoutReader";
+    return (className == "TextButton" ? "Button" : className) + "Reader";
 }
 
-static WidgetReaderProtocol *readerOfKind(const ui::Widget &widget) {
-    WidgetReaderProtocol *reader = createWidgetReader(widget.getDescription());
-    return reader ? reader : WidgetReader::getInstance();
+static std::string getWidgetReaderClassName(const ui::Widget &widget) {
+    return widget.getDescription() + std::string("Reader");
 }
 
 ui::Widget *WidgetPropertiesReader0300::createGUI(const LayoutOptions &node) const {
@@ -27,11 +26,13 @@ ui::Widget *WidgetPropertiesReader0300::createGUI(const LayoutOptions &node) con
     if (!widget)
         return nullptr;
     const LayoutOptions options = node.getObject("options");
-    if (WidgetReaderProtocol *reader = readerOfClass(className)) {
+    if (WidgetReaderProtocol *reader = createWidgetReader(getWidgetReaderClassName(className))) {
         options.giveTo(*reader, widget);
     } else {
-        options.giveTo(*readerOfKind(*widget), widget);
-        GUIReader::shareReader()->tellCustomProperties(className, widget, options.get("customProperty", ""));
+        reader = createWidgetReader(getWidgetReaderClassName(*widget));
+        options.giveTo(reader ? *reader : *WidgetReader::getInstance(), widget);
+        GUIReader::shareReader()->setCustomWidgetPropsFromJsonDictionary(className, widget,
+                                                                         options.get("customProperty", ""));
     }
     return widget;
 }

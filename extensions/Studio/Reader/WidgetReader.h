@@ -23,8 +23,8 @@ public:
     void setPropsFromJsonDictionary(ui::Widget *widget, const JsonValue &options) override;
     void setPropsFromBinary(ui::Widget *widget, const StudioLoader &loader, const StudioNode &options) override;
 
-    // The common keys that the oldest files have too: size, place, tags, touch, name, scale, turn, visibility; and
-    // opacity, anchor point and flips.
+    // What the oldest files say of each widget too: first its size, place, tags, name, scale, turn and visibility, and
+    // after the keys of its kind its colour, opacity, flips and anchor point.
     static void setBasicProps(ui::Widget &widget, const LayoutOptions &options);
     static void setLookProps(ui::Widget &widget, const LayoutOptions &options);
 
