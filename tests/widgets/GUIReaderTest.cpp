@@ -216,12 +216,14 @@ TEST_F(LayoutFiles, leaveOutWhatTheyDoNotKnow) {
     const Widget *root = readJson(R"({"version": "0.2.5.0", "designWidth": 300, "designHeight": 200, "widgetTree": {
         "classname": "Panel", "children": [
             {"classname": "LabelArea", "children": [{"classname": "Label", "options": {"name": "lost"}}]},
-            {"classname": "TextArea", "options": {"name": "kept"}}, 7, {"options": {}}]}})");
+            {"classname": "TextArea", "options": {"name": "kept", "actionTag": 42}}, 7, {"options": {}}]}})");
     ASSERT_TRUE(root);
     EXPECT_TRUE(root->getSize().equals(CCSize(300, 200))) << "a root without a size takes the screen's";
     EXPECT_TRUE(GUIReader::shareReader()->getFileDesignSize("json/layout.json").equals(CCSize(300, 200)));
     ASSERT_EQ(root->getChildrenCount(), 1u);
-    EXPECT_TRUE(root->getChildByName("kept"));
+    const Widget *kept = root->getChildByName("kept");
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(dynamic_cast<studio::timeline::TimelineActionData &>(*kept->getUserObject()).getActionTag(), 42);
 }
 
 TEST_F(LayoutFiles, meanSomethingByWhatTheyLeaveOut) {

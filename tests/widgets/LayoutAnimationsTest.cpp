@@ -2,8 +2,7 @@
 #include "extensions/Studio/Action/ActionManager.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
-#include "extensions/Studio/Reader/BinaryLayout.h"
-#include "extensions/Studio/Reader/DictionaryHelper.h"
+#include "extensions/Studio/Reader/LayoutOptions.h"
 #include "tests/support/BinaryLayoutFile.h"
 #include "tests/support/Stage.h"
 
@@ -25,13 +24,17 @@ Document parse(const std::string &text) {
 }
 
 // The binary form of a document, ready to be read.
-struct BinaryLayout {
+class BinaryLayout {
+public:
     explicit BinaryLayout(const Document &document) {
         const std::string bytes = BinaryLayoutFile(document).bytes();
-        EXPECT_TRUE(loader.ReadStudioBinBuff({reinterpret_cast<const std::uint8_t *>(bytes.data()), bytes.size()}));
+        EXPECT_TRUE(m_loader.ReadStudioBinBuff({reinterpret_cast<const std::uint8_t *>(bytes.data()), bytes.size()}));
     }
 
-    StudioLoader loader;
+    LayoutOptions options() const { return LayoutOptions(m_loader, m_loader.GetRootStudioNode()); }
+
+private:
+    StudioLoader m_loader;
 };
 
 // A panel with one widget in it, which has the action tag 7, and what an animation makes of that.
@@ -45,25 +48,17 @@ protected:
         stage.show(group);
     }
 
-    StrongRef<ActionNode> readJson(const Document &description) {
+    StrongRef<ActionNode> read(const LayoutOptions &description) {
         const auto node = StrongRef<ActionNode>::adopt(new ActionNode);
         node->initWithDictionary(description, panel);
         node->setUnitTime(0.1f);
         return node;
     }
 
-    StrongRef<ActionNode> readBinary(const Document &description) {
-        const auto node = StrongRef<ActionNode>::adopt(new ActionNode);
-        const BinaryLayout file(description);
-        node->initWithBinary(file.loader, *file.loader.GetRootStudioNode(), panel);
-        node->setUnitTime(0.1f);
-        return node;
-    }
-
     void forEachForm(const std::string &description, const std::function<void(ActionNode &)> &check) {
         const Document document = parse(description);
-        check(*readJson(document));
-        check(*readBinary(document));
+        check(*read(LayoutOptions(document)));
+        check(*read(BinaryLayout(document).options()));
     }
 
     std::pair<float, float> place() const { return {widget->getPosition().x, widget->getPosition().y}; }
@@ -158,7 +153,8 @@ TEST_F(LayoutAnimations, easeEachStepAsItsEndSays) {
 TEST_F(LayoutAnimations, fillInWhatFramesLeaveOut) {
     const Document document = parse(R"({"ActionTag": 7, "actionframelist": [
         {"frameid": 4, "scalex": 3, "scaley": 3}, {"scalex": 5, "scaley": 5, "colorr": 100}, {"scaley": 2}]})");
-    const StrongRef<ActionNode> json = readJson(document), binary = readBinary(document);
+    const StrongRef<ActionNode> json = read(LayoutOptions(document));
+    const StrongRef<ActionNode> binary = read(BinaryLayout(document).options());
     EXPECT_EQ(json->getLastFrameIndex(), 0);
     json->updateToTime(0);
     EXPECT_EQ(widget->getColor(), ccc3(100, 0, 0));
@@ -187,11 +183,10 @@ TEST_F(LayoutAnimations, lastFromTheirFirstFrameToTheirLast) {
     for (const auto &[description, name, loops, jsonTime, binaryTime] : cases) {
         SCOPED_TRACE(description);
         const Document document = parse(description);
-        const BinaryLayout file(document);
         const auto json = StrongRef<ActionObject>::adopt(new ActionObject);
         const auto binary = StrongRef<ActionObject>::adopt(new ActionObject);
-        json->initWithDictionary(document, panel);
-        binary->initWithBinary(file.loader, *file.loader.GetRootStudioNode(), panel);
+        json->initWithDictionary(LayoutOptions(document), panel);
+        binary->initWithDictionary(BinaryLayout(document).options(), panel);
         EXPECT_FLOAT_EQ(json->getTotalTime(), jsonTime);
         EXPECT_FLOAT_EQ(binary->getTotalTime(), binaryTime);
         for (const ActionObject *animation : {json.get(), binary.get()}) {
@@ -214,12 +209,12 @@ TEST_F(LayoutAnimations, replaceThoseOfAFileOfTheSameName) {
     } registry;
     const Document first = parse(R"({"actionlist": [{"name": "open"}, {"name": "close"}]})");
     const Document second = parse(R"({"actionlist": [{"name": "turn"}]})");
-    registry.initWithDictionary("json/shop.json", first, panel);
-    registry.initWithDictionary("shop.json", second, panel);
-    const BinaryLayout file(first);
-    registry.initWithBinary("json/old/bag.csb", nullptr, file.loader, *file.loader.GetRootStudioNode());
+    registry.initWithDictionary("json/shop.json", LayoutOptions(first), panel);
+    registry.initWithDictionary("shop.json", LayoutOptions(second), panel);
+    registry.initWithDictionary("json/old/bag.csb", BinaryLayout(first).options(), nullptr);
     EXPECT_THAT(registry.names(), testing::ElementsAre("bag.csb: open", "bag.csb: close", "shop.json: turn"));
-    registry.initWithDictionary("other/shop.json", Document(), nullptr);
+    const Document none;
+    registry.initWithDictionary("other/shop.json", LayoutOptions(none), nullptr);
     EXPECT_EQ(registry.names().size(), 2u);
 }
 

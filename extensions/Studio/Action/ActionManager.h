@@ -5,7 +5,6 @@
 #include "extensions/Studio/Action/ActionObject.h"
 
 #include <map>
-#include <rapidjson/fwd.h>
 #include <string>
 #include <vector>
 
@@ -17,8 +16,7 @@ public:
     static ActionManager *shareManager();
 
     // The animations of one file, in place of those read before under its name. `root` holds the widgets they move.
-    void initWithDictionary(const char *fileName, const rapidjson::Value &animation, CCObject *root);
-    void initWithBinary(const char *fileName, CCObject *root, const StudioLoader &loader, const StudioNode &animation);
+    void initWithDictionary(const char *fileName, const LayoutOptions &animation, CCObject *root);
 
 protected:
     using Actions = std::vector<StrongRef<ActionObject>>;

@@ -5,8 +5,7 @@
 #include "extensions/Studio/Action/readFrames.h"
 #include "extensions/Studio/GUI/UIHelper.h"
 #include "extensions/Studio/GUI/Widget.h"
-#include "extensions/Studio/Reader/BinaryLayout.h"
-#include "extensions/Studio/Reader/DictionaryHelper.h"
+#include "extensions/Studio/Reader/LayoutOptions.h"
 
 #include <algorithm>
 #include <climits>
@@ -39,16 +38,9 @@ CCSequence *makeSequence(const FrameTrack &track, float unitTime) {
 ActionNode::ActionNode() = default;
 ActionNode::~ActionNode() = default;
 
-void ActionNode::initWithDictionary(const JsonValue &description, CCObject *root) {
-    m_actionTag = DictionaryHelper::getIntValue_json(description, "ActionTag");
+void ActionNode::initWithDictionary(const LayoutOptions &description, CCObject *root) {
+    m_actionTag = description.get("ActionTag", 0);
     m_tracks = readFrames(description);
-    bindToWidgetTree(root);
-}
-
-void ActionNode::initWithBinary(const StudioLoader &loader, const StudioNode &description, CCObject *root) {
-    if (const StudioNode *tag = description.findChild(loader, "ActionTag"))
-        m_actionTag = valueToInt(tag->GetValue(loader));
-    m_tracks = readFrames(loader, description);
     bindToWidgetTree(root);
 }
 

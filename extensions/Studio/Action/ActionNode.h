@@ -4,8 +4,6 @@
 #include "engine/base/StrongRef.h"
 #include "extensions/Studio/Action/ActionFrame.h"
 
-#include <rapidjson/fwd.h>
-
 namespace orvel2d {
 class CCNode;
 class CCSequence;
@@ -18,8 +16,7 @@ class Widget;
 
 namespace orvel2d::extension {
 
-class StudioLoader;
-class StudioNode;
+class LayoutOptions;
 
 // One widget's share of an animation: up to five tracks of frames, and the actions made of them. It finds its widget by
 // the action tag while the layout is read and doesn't keep it: whatever moves or asks for the widget may only be called
@@ -29,8 +26,7 @@ public:
     ActionNode();
     ~ActionNode() override;
 
-    virtual void initWithDictionary(const rapidjson::Value &description, CCObject *root);
-    virtual void initWithBinary(const StudioLoader &loader, const StudioNode &description, CCObject *root);
+    virtual void initWithDictionary(const LayoutOptions &description, CCObject *root);
 
     void setUnitTime(float seconds); // how long an index lasts; makes the actions
     float getUnitTime() const { return m_unitTime; }

@@ -1,37 +1,18 @@
 #include "extensions/Studio/Action/ActionObject.h"
 
-#include "extensions/Studio/Reader/BinaryLayout.h"
-#include "extensions/Studio/Reader/DictionaryHelper.h"
+#include "extensions/Studio/Reader/LayoutOptions.h"
 
 #include <algorithm>
 
 namespace orvel2d::extension {
 
-void ActionObject::initWithDictionary(const JsonValue &description, CCObject *root) {
-    m_name = DictionaryHelper::getStringValue_json(description, "name", "");
-    m_loop = DictionaryHelper::getBooleanValue_json(description, "loop");
-    setUnitTime(DictionaryHelper::getFloatValue_json(description, "unittime"));
-    const int count = DictionaryHelper::getArrayCount_json(description, "actionnodelist");
-    for (int i = 0; i < count; ++i) {
+void ActionObject::initWithDictionary(const LayoutOptions &description, CCObject *root) {
+    m_name = description.get("name", "");
+    m_loop = description.get("loop", false);
+    setUnitTime(description.get("unittime", description.isBinary() ? m_unitTime : 0.f));
+    for (const LayoutOptions &child : description.getObjects("actionnodelist")) {
         const auto node = StrongRef<ActionNode>::adopt(new ActionNode);
-        node->initWithDictionary(DictionaryHelper::getDictionaryFromArray_json(description, "actionnodelist", i), root);
-        addNode(node);
-    }
-}
-
-void ActionObject::initWithBinary(const StudioLoader &loader, const StudioNode &description, CCObject *root) {
-    if (const StudioNode *name = description.findChild(loader, "name"))
-        m_name = name->GetValue(loader);
-    if (const StudioNode *loop = description.findChild(loader, "loop"))
-        m_loop = valueToBool(loop->GetValue(loader));
-    if (const StudioNode *unitTime = description.findChild(loader, "unittime"))
-        setUnitTime(valueToFloat(unitTime->GetValue(loader)));
-    const StudioNode *nodes = description.findChild(loader, "actionnodelist");
-    if (!nodes)
-        return;
-    for (const StudioNode &child : nodes->GetChildArray(loader)) {
-        const auto node = StrongRef<ActionNode>::adopt(new ActionNode);
-        node->initWithBinary(loader, child, root);
+        node->initWithDictionary(child, root);
         addNode(node);
     }
 }

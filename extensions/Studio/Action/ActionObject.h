@@ -4,20 +4,17 @@
 #include "engine/base/StrongRef.h"
 #include "extensions/Studio/Action/ActionNode.h"
 
-#include <rapidjson/fwd.h>
 #include <string>
 #include <vector>
 
 namespace orvel2d::extension {
 
-class StudioLoader;
-class StudioNode;
+class LayoutOptions;
 
 // One named animation of a layout, with a node for each widget that it moves.
 class ActionObject : public CCObject {
 public:
-    void initWithDictionary(const rapidjson::Value &description, CCObject *root);
-    void initWithBinary(const StudioLoader &loader, const StudioNode &description, CCObject *root);
+    void initWithDictionary(const LayoutOptions &description, CCObject *root);
 
     void setName(const char *name) { m_name = name; }
     const char *getName() const { return m_name.c_str(); }

@@ -1,72 +1,36 @@
 #include "extensions/Studio/Action/readFrames.h"
 
-#include "extensions/Studio/Reader/BinaryLayout.h"
-#include "extensions/Studio/Reader/DictionaryHelper.h"
+#include "extensions/Studio/Reader/LayoutOptions.h"
 
-#include <map>
-#include <string_view>
+#include <algorithm>
+#include <span>
 
 namespace orvel2d::extension {
 
 namespace {
 
-constexpr char kList[] = "actionframelist";
-constexpr char kEasingParameters[] = "tweenParameter";
-
-// The values of one element of the list, by key.
+// An element of the list of frames. In a binary file it leaves out what is as in the one before.
 class Element {
 public:
-    virtual int whole(const char *key) const = 0;
-    virtual float number(const char *key) const = 0;
-    std::uint8_t byte(const char *key) const { return static_cast<std::uint8_t>(whole(key)); }
+    explicit Element(std::span<const LayoutOptions> upToThis) : m_upToThis(upToThis) {}
 
-    std::vector<float> easingParameters;
-
-protected:
-    ~Element() = default;
-};
-
-class JsonElement final : public Element {
-public:
-    explicit JsonElement(const JsonValue &object) : m_object(object) {
-        const int count = DictionaryHelper::getArrayCount_json(object, kEasingParameters);
-        for (int i = 0; i < count; ++i)
-            easingParameters.push_back(DictionaryHelper::getFloatValueFromArray_json(object, kEasingParameters, i));
-    }
-
-    int whole(const char *key) const override { return DictionaryHelper::getIntValue_json(m_object, key); }
-    float number(const char *key) const override { return DictionaryHelper::getFloatValue_json(m_object, key); }
-
-private:
-    const JsonValue &m_object;
-};
-
-// Goes through the whole list: an element leaves out what is as in the one before, except colours and easings.
-class BinaryElement final : public Element {
-public:
-    int whole(const char *key) const override { return valueToInt(text(key)); }
-    float number(const char *key) const override { return valueToFloat(text(key)); }
-
-    void begin() {
-        easingParameters.clear();
-        m_texts["colorr"] = m_texts["colorg"] = m_texts["colorb"] = "255";
-    }
-    void read(const StudioLoader &loader, const StudioNode &value) {
-        if (value.GetName(loader) == std::string_view(kEasingParameters)) {
-            for (const StudioNode &parameter : value.GetChildArray(loader))
-                easingParameters.push_back(valueToFloat(parameter.GetValue(loader)));
-        } else {
-            m_texts[value.GetName(loader)] = value.GetValue(loader);
-        }
+    const LayoutOptions &own() const { return m_upToThis.back(); }
+    int whole(const char *key) const { return holderOf(key).get(key, 0); }
+    float number(const char *key) const { return holderOf(key).get(key, 0.f); }
+    std::uint8_t colorPart(const char *key) const { // these are full where a binary file leaves them out
+        return static_cast<std::uint8_t>(own().get(key, own().isBinary() ? 255 : 0));
     }
 
 private:
-    const char *text(const char *key) const {
-        const auto found = m_texts.find(key);
-        return found != m_texts.end() ? found->second : "";
+    const LayoutOptions &holderOf(const char *key) const {
+        if (!own().isBinary())
+            return own();
+        const auto hasKey = [key](const LayoutOptions &element) { return element.has(key); };
+        const auto holder = std::find_if(m_upToThis.rbegin(), m_upToThis.rend(), hasKey);
+        return holder != m_upToThis.rend() ? *holder : own();
     }
 
-    std::map<std::string_view, const char *> m_texts;
+    std::span<const LayoutOptions> m_upToThis;
 };
 
 ActionFrame *makeMoveFrame(const Element &element) {
@@ -90,7 +54,7 @@ ActionFrame *makeRotationFrame(const Element &element) {
 
 ActionFrame *makeTintFrame(const Element &element) {
     auto *frame = new ActionTintFrame;
-    frame->setColor({element.byte("colorr"), element.byte("colorg"), element.byte("colorb")});
+    frame->setColor({element.colorPart("colorr"), element.colorPart("colorg"), element.colorPart("colorb")});
     return frame;
 }
 
@@ -100,8 +64,8 @@ ActionFrame *makeFadeFrame(const Element &element) {
     return frame;
 }
 
-// An element yields a frame of each type whose key it has: in JSON that of the type's first value, in a binary file,
-// which is read in order, that of the last.
+// An element yields a frame of each type whose key it has: in JSON that of the type's first value, in a binary file
+// that of the last.
 struct FrameMaker {
     const char *jsonKey;
     const char *binaryKey;
@@ -113,44 +77,22 @@ constexpr FrameMaker kMakers[kFrameTypes] = {
     {"opacity", "opacity", makeFadeFrame},
 };
 
-void addFrame(FrameTracks &tracks, int type, const Element &element) {
-    const auto frame = StrongRef<ActionFrame>::adopt(kMakers[type].make(element));
-    frame->setFrameIndex(element.whole("frameid"));
-    frame->setEasingType(element.whole("tweenType"));
-    frame->setEasingParameters(element.easingParameters);
-    tracks[type].push_back(frame);
-}
-
 } // namespace
 
-FrameTracks readFrames(const JsonValue &description) {
+FrameTracks readFrames(const LayoutOptions &description) {
     FrameTracks tracks;
-    const int count = DictionaryHelper::getArrayCount_json(description, kList);
-    for (int i = 0; i < count; ++i) {
-        const JsonValue &object = DictionaryHelper::getDictionaryFromArray_json(description, kList, i);
-        const JsonElement element(object);
+    const std::vector<LayoutOptions> list = description.getObjects("actionframelist");
+    for (std::size_t i = 0; i < list.size(); ++i) {
+        const Element element(std::span(list).first(i + 1));
         for (int type = 0; type < kFrameTypes; ++type) {
-            if (DictionaryHelper::checkObjectExist_json(object, kMakers[type].jsonKey))
-                addFrame(tracks, type, element);
-        }
-    }
-    return tracks;
-}
-
-FrameTracks readFrames(const StudioLoader &loader, const StudioNode &description) {
-    FrameTracks tracks;
-    const StudioNode *list = description.findChild(loader, kList);
-    if (!list)
-        return tracks;
-    BinaryElement element;
-    for (const StudioNode &object : list->GetChildArray(loader)) {
-        element.begin();
-        for (const StudioNode &value : object.GetChildArray(loader)) {
-            element.read(loader, value);
-            for (int type = 0; type < kFrameTypes; ++type) {
-                if (value.GetName(loader) == std::string_view(kMakers[type].binaryKey))
-                    addFrame(tracks, type, element);
-            }
+            const auto &[jsonKey, binaryKey, make] = kMakers[type];
+            if (!list[i].has(list[i].isBinary() ? binaryKey : jsonKey))
+                continue;
+            const auto frame = StrongRef<ActionFrame>::adopt(make(element));
+            frame->setFrameIndex(element.whole("frameid"));
+            frame->setEasingType(element.whole("tweenType"));
+            frame->setEasingParameters(list[i].getNumbers("tweenParameter"));
+            tracks[type].push_back(frame);
         }
     }
     return tracks;

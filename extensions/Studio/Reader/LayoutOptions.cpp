@@ -94,7 +94,7 @@ CCRect LayoutOptions::get(const char *key, const CCRect &fallback) const {
     return rect;
 }
 
-// Objects
+// Objects and arrays
 
 LayoutOptions LayoutOptions::getObject(const char *key) const {
     return m_json ? LayoutOptions(DictionaryHelper::getSubDictionary_json(*m_json, key))
@@ -114,6 +114,18 @@ std::vector<LayoutOptions> LayoutOptions::getObjects(const char *key) const {
         }
     }
     return objects;
+}
+
+std::vector<float> LayoutOptions::getNumbers(const char *key) const {
+    std::vector<float> numbers;
+    if (m_json) {
+        for (int i = 0; i < DictionaryHelper::getArrayCount_json(*m_json, key); ++i)
+            numbers.push_back(DictionaryHelper::getFloatValueFromArray_json(*m_json, key, i));
+    } else if (const StudioNode *array = findNode(key)) {
+        for (const StudioNode &element : array->GetChildArray(*m_loader))
+            numbers.push_back(valueToFloat(element.GetValue(*m_loader)));
+    }
+    return numbers;
 }
 
 ResourcePath LayoutOptions::getResourcePath(const std::string &folder) const {

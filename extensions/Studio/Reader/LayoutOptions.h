@@ -18,8 +18,8 @@ struct ResourcePath {
     ui::TextureResType type = ui::TextureResType::file;
 };
 
-// An object of a layout file: a widget's node, its options, or what lies in them. JSON and binary files read alike;
-// whoever reads them asks for the form only where the two differ on purpose.
+// An object of a layout file: a widget's node, its options, an animation, or what lies in them. JSON and binary files
+// read alike; whoever reads them asks for the form only where the two differ on purpose.
 class LayoutOptions {
 public:
     explicit LayoutOptions(const JsonValue &json) : m_json(&json) {}
@@ -40,6 +40,7 @@ public:
     CCRect get(const char *key, const CCRect &fallback) const;
     LayoutOptions getObject(const char *key) const;               // an empty one where there is none
     std::vector<LayoutOptions> getObjects(const char *key) const; // those in an array
+    std::vector<float> getNumbers(const char *key) const;
 
     // Whether a key is there, be it null. Of several parts a JSON file must give all, a binary one any.
     bool has(const char *key, std::initializer_list<const char *> parts = {""}) const;

@@ -30,7 +30,7 @@ ui::Widget *WidgetPropertiesReader::createWidget(const JsonValue &file, const ch
     ui::Widget *root = createTree(LayoutOptions(Json::getSubDictionary_json(file, "widgetTree")));
     if (root && root->getSize().equals(CCSizeZero))
         root->setSize(size);
-    ActionManager::shareManager()->initWithDictionary(fileName, Json::getSubDictionary_json(file, "animation"), root);
+    ActionManager::shareManager()->initWithDictionary(fileName, LayoutOptions(file).getObject("animation"), root);
     return root;
 }
 
@@ -55,8 +55,8 @@ ui::Widget *WidgetPropertiesReader::createWidgetFromBinary(const StudioLoader &l
                 root->setSize(size);
         }
     }
-    if (const StudioNode *animation = file.findChild(loader, "animation"))
-        ActionManager::shareManager()->initWithBinary(fileName, root, loader, *animation);
+    const LayoutOptions animation(loader, file.findChild(loader, "animation"));
+    ActionManager::shareManager()->initWithDictionary(fileName, animation, root);
     return root;
 }
 
