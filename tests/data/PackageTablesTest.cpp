@@ -29,9 +29,9 @@
 #include "Classes/Data/Tables/WhereToGetTables.h"
 #include "Classes/Data/Tables/WizardTables.h"
 #include "engine/files/CCFileUtils.h"
+#include "tests/data/TableSource.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tools/pack/Csv.h"
 
 #include <gmock/gmock.h>
 
@@ -66,31 +66,6 @@ protected:
 
     static inline std::vector<std::string> s_log;
     static inline int s_loaded = 0;
-};
-
-// A row of a table's source.
-class Source {
-public:
-    Source(const pack::Row &head, const pack::Row &cells, int place) : place(place) {
-        auto cell = cells.begin();
-        for (const pack::Cell &column : head) {
-            const std::string &name = column.text;
-            if (name.find('=') == std::string::npos)
-                m_cells[name.substr(0, name.find_first_of(":["))] = cell++->text;
-        }
-    }
-
-    // Runs are asked for their first value.
-    int operator[](const std::string &column) const { return std::atoi(m_cells.at(column).c_str()); }
-    std::string text(const std::string &column) const {
-        const std::string &text = m_cells.at(column);
-        return text.empty() ? "0" : text;
-    }
-
-    const int place; // from 1
-
-private:
-    std::map<std::string, std::string> m_cells;
 };
 
 template <class... Values>
@@ -236,10 +211,6 @@ const Case kCases[] = {
     {"shenge", "level goldPerPoint", FOUND(game().GetShengGeDataByLvl(row["level"]), it->level, it->costPerPoint)},
 };
 
-std::vector<pack::Row> readSource(const std::string &name) {
-    return pack::readCsv("resources/tables/" + name + ".csv");
-}
-
 } // namespace
 
 TEST_F(PackageTables, LoadWholeOnTheirThread) {
@@ -248,21 +219,19 @@ TEST_F(PackageTables, LoadWholeOnTheirThread) {
     EXPECT_THAT(s_log, Each(testing::HasSubstr("TIPS")));
     for (const auto &[name, table] : game().tables()) {
         EXPECT_EQ(table->loadState(), CProperty::LoadState::Loaded) << name;
-        EXPECT_EQ(table->GetBaseDataNum(), readSource(name).size() - 1) << name;
+        EXPECT_EQ(table->GetBaseDataNum(), readSource(name).size()) << name;
     }
     EXPECT_THAT(game().GetSensitiveWord(), Not(IsEmpty()));
 }
 
 TEST_F(PackageTables, AnswerForEveryRowOfTheirSources) {
     for (const Case &table : kCases) {
-        const std::vector<pack::Row> rows = readSource(table.file);
-        for (std::size_t place = 1; place < rows.size(); ++place) {
-            const Source row(rows[0], rows[place], static_cast<int>(place));
+        for (const Source &row : readSource(table.file)) {
             std::string wanted;
             std::istringstream columns(table.columns);
             for (std::string column; columns >> column;)
                 wanted += row.text(column) + '|';
-            EXPECT_EQ(table.loaded(row), wanted) << rows[place][0].place.text();
+            EXPECT_EQ(table.loaded(row), wanted) << row.line;
         }
     }
 }
@@ -290,7 +259,7 @@ TEST_F(PackageTables, LetHeroesKnowTheirLineAndPartners) {
 // A call that finds nothing, and what it leaves in the log.
 #define MISS(CALL, ...)                                                                                                \
     {                                                                                                                  \
-        #CALL, [] { return !(game().CALL); }, {                                                                        \
+#CALL, [] { return !(game().CALL); }, {                                                                        \
             __VA_ARGS__                                                                                                \
         }                                                                                                              \
     }

@@ -15,24 +15,6 @@ namespace {
 constexpr int kGap = 2;        // keeps a neighbour's edge out of a picture drawn at another size
 constexpr int kLargest = 4096; // what every graphics chip takes
 
-Sheet::Frame trim(const Bitmap &picture) {
-    int left = picture.width, top = picture.height, right = 0, bottom = 0;
-    for (int y = 0; y < picture.height; ++y) {
-        for (int x = 0; x < picture.width; ++x) {
-            if (picture.at(x, y) != 0) {
-                left = std::min(left, x);
-                right = std::max(right, x + 1);
-                top = std::min(top, y);
-                bottom = std::max(bottom, y + 1);
-            }
-        }
-    }
-    if (right == 0) {
-        return {};
-    }
-    return {left, top, right - left, bottom - top};
-}
-
 int widthIn(const Sheet::Frame &frame) {
     return frame.isTurned ? frame.height : frame.width;
 }
@@ -82,12 +64,30 @@ platform::PropertyValue dictionary(std::vector<std::string> keys, std::vector<pl
 
 } // namespace
 
+Sheet::Frame findContent(const Bitmap &picture) {
+    int left = picture.width, top = picture.height, right = 0, bottom = 0;
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            if (picture.at(x, y) != 0) {
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                top = std::min(top, y);
+                bottom = std::max(bottom, y + 1);
+            }
+        }
+    }
+    if (right == 0) {
+        return {};
+    }
+    return {left, top, right - left, bottom - top};
+}
+
 Sheet makeSheet(const std::vector<Bitmap> &pictures, bool mayTurn) {
     Sheet sheet;
     int widest = 1;
     double area = 0;
     for (const Bitmap &picture : pictures) {
-        Sheet::Frame frame = trim(picture);
+        Sheet::Frame frame = findContent(picture);
         frame.isTurned = mayTurn && frame.height > 2 * frame.width;
         widest = std::max(widest, widthIn(frame));
         area += double(frame.width + kGap) * (frame.height + kGap);

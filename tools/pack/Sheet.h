@@ -20,6 +20,9 @@ struct Sheet {
     std::vector<Frame> frames; // in the order of the pictures given
 };
 
+// Where the picture shows anything.
+Sheet::Frame findContent(const Bitmap &picture);
+
 Sheet makeSheet(const std::vector<Bitmap> &pictures, bool mayTurn);
 
 // The property list (format 2) that tells the game where each picture lies.

@@ -1,6 +1,7 @@
 #include "tools/pack/sources.h"
 
 #include "tools/pack/copies.h"
+#include "tools/pack/figures.h"
 #include "tools/pack/pictures.h"
 #include "tools/pack/questions.h"
 #include "tools/pack/screens.h"
@@ -13,8 +14,8 @@
 namespace pack {
 
 std::vector<Recipe> readSources(const std::filesystem::path &source) {
-    constexpr ReadSources kKinds[] = {readCopies,   readTexts,   readTables, readQuestions,
-                                      readPictures, readScreens, readSounds};
+    constexpr ReadSources kKinds[] = {readCopies,   readTexts,   readTables,  readQuestions,
+                                      readPictures, readScreens, readFigures, readSounds};
     if (!std::filesystem::is_directory(source)) {
         throw SourceError({source.string()}, "there is no such folder");
     }

@@ -1,6 +1,7 @@
 #include "Classes/Data/Tables/SkillTables.h"
 
 #include "Classes/Common/CharBuffer.h"
+#include "extensions/Studio/Armature/CCArmature.h"
 
 #include <algorithm>
 #include <cmath>
@@ -78,7 +79,13 @@ const SSkillEffectData *CSkillEffectData::GetSkillEffectDataByID(int id) const {
 }
 
 float SSkillEffectData::GetAnimationTime() const {
-    return animationTime; // to be asked of its armature, once there are any
+    if (animationTime > 0)
+        return animationTime;
+    if (orvel2d::extension::CCArmature *figure = orvel2d::extension::CCArmature::create(armatureName)) {
+        figure->getAnimation()->playWithIndex(0, -1, -1, 0);
+        animationTime = figure->GetArmatureTotalTime();
+    }
+    return animationTime;
 }
 
 } // namespace Dunmarrow

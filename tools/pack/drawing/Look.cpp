@@ -70,8 +70,9 @@ Look::Look(const std::filesystem::path &folder) {
     for (const Row &row : readCsv(folder / "measures.csv", {"name", "value", "for"})) {
         m_measures[row[0].text] = row[1].number();
     }
-    for (const Row &row : readCsv(folder / "joints.csv", {"figure", "joint", "x", "y", "scale"})) {
-        m_joints[row[0].text + '.' + row[1].text] = {{row[2].number(), row[3].number()}, row[4].number()};
+    for (const Row &row : readCsv(folder / "joints.csv", {"figure", "joint", "on", "x", "y", "scale"})) {
+        m_joints[row[0].text].push_back(
+            {row[1].text, row[2].text, {row[3].number(), row[4].number()}, row[5].number()});
     }
     const std::vector<std::string> poseColumns{"figure", "pose", "all",  "x",    "y",      "body", "head",
                                                "legL",   "legR", "armL", "armR", "weapon", "back"};
@@ -200,8 +201,8 @@ const std::vector<std::string> &Look::words(std::string_view list) const {
     return find(m_words, "list", list);
 }
 
-const Look::Joint &Look::joint(std::string_view figure, std::string_view name) const {
-    return find(m_joints, "joint", std::string(figure) + '.' + std::string(name));
+const std::vector<Look::Joint> &Look::joints(std::string_view figure) const {
+    return find(m_joints, "puppet", figure);
 }
 
 const Look::Pose &Look::pose(std::string_view figure, const Cell &name) const {

@@ -56,13 +56,17 @@ public:
     const Colour &pick(std::string_view list, int number) const;
     const std::vector<std::string> &words(std::string_view list) const;
 
-    // By figure, then joint or pose.
+    // The cards of a puppet, from back to front, each with its joint.
     struct Joint {
-        Point place;
+        std::string name;
+        std::string on; // the card that it hangs on; empty for one that stands by itself
+        Point place;    // from that card's joint, or from between the feet
         double scale = 1;
     };
+    const std::vector<Joint> &joints(std::string_view figure) const;
+
+    // Degrees by joint, and all, x and y of the whole puppet.
     using Pose = std::map<std::string, double, std::less<>>;
-    const Joint &joint(std::string_view figure, std::string_view name) const;
     const Pose &pose(std::string_view figure, const Cell &name) const;
 
     // Changes whenever anything in the folder does.
@@ -87,7 +91,7 @@ private:
     Table<Kit> m_shapes;
     Table<std::vector<Colour>> m_palettes;
     Table<std::vector<std::string>> m_words;
-    Table<Joint> m_joints;
+    Table<std::vector<Joint>> m_joints;
     Table<Pose> m_poses;
 };
 

@@ -6,35 +6,6 @@ namespace pack {
 
 namespace {
 
-// What a hero's number decides.
-struct Hero {
-    Hero(const Look &look, int number) : index(number - 1), race(index % 3), headgear(index % 10), cut(look) {
-        traits = index + index / 10;
-        cut.skin = look.pick("skin", race);
-        cut.cloth = look.pick("cloth", 3 * index);
-        cut.accent = look.pick("accent", traits);
-        cut.hair = isHelmet() ? look.pick("metal", race) : look.pick("hair", index / 3);
-    }
-
-    bool isHelmet() const { return headgear == 3 || headgear == 8; }
-    bool hidesFace() const { return headgear == 3; }
-    bool hidesEars() const { return headgear == 2 || isHelmet(); }
-
-    int index;
-    int race;
-    int headgear;
-    int traits; // eyes and mouth go by another count than the headgear, so that each face comes under every hat
-    Cut cut;
-};
-
-Cut monsterCut(const Look &look, int monster) {
-    Cut cut(look);
-    cut.cloth = cut.skin = look.pick("hide", 2 * (monster - 1));
-    cut.accent = look.pick("spark", monster - 1);
-    cut.hair = look.colour("slate");
-    return cut;
-}
-
 std::string numbered(const char *name, int number) {
     return name + std::to_string(number);
 }
@@ -47,61 +18,6 @@ void drawTile(Painter &painter, const Colour &ground, const std::function<void()
         draw();
     });
 }
-
-// The joints and parts that heroes and monsters share; how a head and a weapon are drawn is the caller's.
-struct Puppet {
-    Painter &painter;
-    const char *kind;
-    const char *back;
-    Cut cut;
-    const Look::Pose &pose;
-    std::function<void(double scale)> head;
-    std::function<void(double scale)> weapon;
-
-    double angle(const char *part) const { return pose.find(part)->second; }
-    const Look::Joint &joint(const char *name) const { return painter.look.joint(kind, name); }
-
-    void drawPart(const char *part) const {
-        drawShape(painter, painter.look.shape(std::string(kind) + '-' + part), cut);
-    }
-
-    // Places are given from the feet; all but the legs turn with the body, round its joint.
-    void hang(const char *name, const std::function<void()> &draw) const {
-        Point at = joint(name).place;
-        Point hip = joint("body").place;
-        painter.at({at.x - hip.x, at.y - hip.y}, 1, angle(name), draw);
-    }
-
-    void drawArm() const {
-        drawPart("arm");
-        painter.fill(Path::circle(0, 0, 3.2), painter.look.colour("gold"));
-        painter.line(Path::circle(0, 0, 3.2), painter.look.colour("cut"), 1);
-    }
-
-    void draw() const {
-        painter.at({angle("x"), angle("y")}, 1, angle("all"), [&] {
-            painter.at(joint("body").place, 1, [&] {
-                painter.at({}, 1, angle("body"), [&] { hang("back", [&] { drawPart(back); }); });
-                hang("legR", [&] { drawPart("leg"); });
-                hang("legL", [&] { drawPart("leg"); });
-                painter.at({}, 1, angle("body"), [&] { drawUpperBody(); });
-            });
-        });
-    }
-
-    void drawUpperBody() const {
-        hang("armR", [&] { drawArm(); });
-        drawPart("body");
-        hang("head", [&] { painter.at({}, joint("head").scale, [&] { head(joint("head").scale); }); });
-        hang("armL", [&] {
-            if (weapon) {
-                const auto &[hand, scale] = joint("weapon");
-                painter.at(hand, scale, angle("weapon"), [&, size = scale] { weapon(size); });
-            }
-            drawArm();
-        });
-    }
-};
 
 } // namespace
 
@@ -146,11 +62,18 @@ void drawShape(Painter &painter, const Shape &shape, const Cut &cut) {
     }
 }
 
-void drawHeroHead(Painter &painter, int number, double edge, std::optional<double> mirror) {
+Hero::Hero(const Look &look, int number)
+    : index(number - 1), race(index % 3), headgear(index % 10), traits(index + index / 10), cut(look) {
+    cut.skin = look.pick("skin", race);
+    cut.cloth = look.pick("cloth", 3 * index);
+    cut.accent = look.pick("accent", traits);
+    cut.hair = isHelmet() ? look.pick("metal", race) : look.pick("hair", index / 3);
+    const std::vector<std::string> &weapons = look.words("wield");
+    weapon = weapons[size_t(headgear) % weapons.size()];
+}
+
+void drawHeroHead(Painter &painter, const Hero &hero, bool isAwake) {
     const Look &look = painter.look;
-    Hero hero(look, number);
-    hero.cut.edge = edge;
-    hero.cut.mirror = mirror;
     auto draw = [&](const Shape &shape) { drawShape(painter, shape, hero.cut); };
 
     std::string headgear = numbered("headgear", hero.headgear);
@@ -161,11 +84,13 @@ void drawHeroHead(Painter &painter, int number, double edge, std::optional<doubl
     draw(look.shape(numbered("face", hero.race)));
     if (hero.hidesFace()) {
         draw(look.shape(headgear));
-        draw(look.shape("slit"));
+        if (isAwake) {
+            draw(look.shape("slit"));
+        }
         return;
     }
     draw(look.shape(numbered("mouth", hero.traits % 6)));
-    draw(look.shape(numbered("eyes", hero.traits % 7)));
+    draw(look.shape(isAwake ? numbered("eyes", hero.traits % 7) : "eyesshut"));
     draw(look.shape(headgear));
 }
 
@@ -173,21 +98,29 @@ void drawHeroTile(Painter &painter, int number) {
     Hero hero(painter.look, number);
     drawTile(painter, painter.look.pick("ground", hero.race), [&] {
         drawShape(painter, painter.look.shape("bust"), hero.cut);
-        drawHeroHead(painter, number, hero.cut.edge);
+        drawHeroHead(painter, hero);
     });
 }
 
-void drawMonsterHead(Painter &painter, int monster, double edge, std::optional<double> mirror) {
-    Cut cut = monsterCut(painter.look, monster);
-    cut.edge = edge;
-    cut.mirror = mirror;
-    drawShape(painter, painter.look.shape(numbered("crest", (monster - 1) % 3)), cut);
-    drawShape(painter, painter.look.shape(numbered("monster", (monster - 1) % 10)), cut);
+Cut monsterCut(const Look &look, int monster) {
+    Cut cut(look);
+    cut.cloth = cut.skin = look.pick("hide", 2 * (monster - 1));
+    cut.accent = look.pick("spark", monster - 1);
+    cut.hair = look.colour("slate");
+    return cut;
+}
+
+void drawMonsterHead(Painter &painter, int monster, const Cut &cut, bool isAwake) {
+    const Look &look = painter.look;
+    int kind = (monster - 1) % 10;
+    drawShape(painter, look.shape(numbered("crest", (monster - 1) % 3)), cut);
+    drawShape(painter, look.shapeBehind(numbered("monster", kind)), cut);
+    drawShape(painter, look.shape(numbered(isAwake ? "monster" : "monstershut", kind)), cut);
 }
 
 void drawMonsterTile(Painter &painter, int monster) {
     drawTile(painter, painter.look.colour("lair"),
-             [&] { drawMonsterHead(painter, monster, painter.look.measure("cut.picture")); });
+             [&] { drawMonsterHead(painter, monster, monsterCut(painter.look, monster)); });
 }
 
 void drawIcon(Painter &painter, std::string_view name, double size, const Colour &accent) {
@@ -223,33 +156,6 @@ void drawStar(Painter &painter, double size, bool isLit) {
         cut.edgeColour = look.colour("unlitcut");
     }
     painter.at({}, size / 100, [&] { drawShape(painter, star, cut); });
-}
-
-void drawHeroFigure(Painter &painter, int number, const Look::Pose &pose) {
-    Hero hero(painter.look, number);
-    hero.cut.fold = {2, 0};
-    auto head = [&](double scale) {
-        painter.at({-50, -80}, 1, [&] { drawHeroHead(painter, number, hero.cut.edge / scale, 100); });
-    };
-    auto weapon = [&](double scale) {
-        Cut cut = hero.cut;
-        cut.edge /= scale;
-        cut.fold = Cut(painter.look).fold;
-        cut.mirror = 100;
-        const std::vector<std::string> &weapons = painter.look.words("wield");
-        const Shape &shape = painter.look.shape(weapons[size_t(hero.headgear) % weapons.size()]);
-        painter.at({-50, -76}, 1, [&] { drawShape(painter, shape, cut); });
-    };
-    Puppet{painter, "hero", "cloak", hero.cut, pose, head, weapon}.draw();
-}
-
-void drawMonsterFigure(Painter &painter, int monster, const Look::Pose &pose) {
-    Cut cut = monsterCut(painter.look, monster);
-    cut.fold = {2, 0};
-    auto head = [&](double scale) {
-        painter.at({-50, -80}, 1, [&] { drawMonsterHead(painter, monster, cut.edge / scale, 100); });
-    };
-    Puppet{painter, "monster", "tail", cut, pose, head, {}}.draw();
 }
 
 } // namespace pack

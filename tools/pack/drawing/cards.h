@@ -22,10 +22,28 @@ Paint folded(const Look &look, const Colour &colour, Point through, double slant
 
 void drawShape(Painter &painter, const Shape &shape, const Cut &cut);
 
-// Heads and pictures of heroes and monsters by number, from 1 up, in a square of 100.
-void drawHeroHead(Painter &painter, int hero, double edge, std::optional<double> mirror = {});
+// What the number of a hero decides, from 1 up.
+struct Hero {
+    Hero(const Look &look, int number);
+
+    bool isHelmet() const { return headgear == 3 || headgear == 8; }
+    bool hidesFace() const { return headgear == 3; }
+    bool hidesEars() const { return headgear == 2 || isHelmet(); }
+
+    int index;
+    int race;
+    int headgear;
+    int traits; // eyes and mouth go by another count than the headgear, so that each face comes under every hat
+    std::string weapon;
+    Cut cut;
+};
+
+Cut monsterCut(const Look &look, int monster);
+
+// Heads and pictures of heroes and monsters, in a square of 100.
+void drawHeroHead(Painter &painter, const Hero &hero, bool isAwake = true);
 void drawHeroTile(Painter &painter, int hero);
-void drawMonsterHead(Painter &painter, int monster, double edge, std::optional<double> mirror = {});
+void drawMonsterHead(Painter &painter, int monster, const Cut &cut, bool isAwake = true);
 void drawMonsterTile(Painter &painter, int monster);
 
 // A thing without ground in a square of that size; weapons lie aslant. The edge is as wide at every size.
@@ -33,9 +51,5 @@ void drawIcon(Painter &painter, std::string_view shape, double size, const Colou
 void drawIconTile(Painter &painter, std::string_view shape, const Colour &accent, const Colour &ground);
 
 void drawStar(Painter &painter, double size, bool isLit);
-
-// A puppet that stands at (0, 0) and faces left.
-void drawHeroFigure(Painter &painter, int hero, const Look::Pose &pose);
-void drawMonsterFigure(Painter &painter, int monster, const Look::Pose &pose);
 
 } // namespace pack

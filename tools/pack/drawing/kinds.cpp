@@ -2,6 +2,8 @@
 
 #include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/cards.h"
+#include "tools/pack/drawing/flashes.h"
+#include "tools/pack/drawing/puppets.h"
 #include "tools/pack/drawing/scenery.h"
 #include "tools/pack/drawing/widgets.h"
 #include "tools/pack/suggest.h"
@@ -90,10 +92,8 @@ void drawTextOrder(Order &order) {
     using Align = TextStyle::Align;
     TextStyle style{order.arguments.number("size", look.measure("text.body")), order.colour("colour", "cut")};
     style.align = order.has("left") ? Align::Left : order.has("right") ? Align::Right : Align::Middle;
-    if (order.has("outlined")) {
-        style.outline = look.measure("outline");
-        style.outlineColour = look.colour("ink");
-    }
+    style.outline = order.arguments.number("outline", order.has("outlined") ? look.measure("outline") : 0);
+    style.outlineColour = look.colour("ink");
     Point baseline{order.box.x + order.box.width * int(style.align) / 2,
                    order.box.middle().y + style.size * look.measure("text.baseline")};
     order.painter.text(order.arguments.word("a text").text, baseline, style);
@@ -113,14 +113,14 @@ void drawHillsOrder(Order &order) {
     drawHills(order.painter, humps, order.foot().y, colour, order.arguments.number("light", 0.3));
 }
 
-void drawFigureOrder(Order &order, const char *figure, void (*draw)(Painter &, int, const Look::Pose &)) {
+void drawPuppetOrder(Order &order, const char *figure, Puppet (*make)(const Look &, int)) {
     constexpr double kHeight = 190, kGround = 10; // with the highest hat, and the shadow below the feet
     int number = order.arguments.number("the figure's number", 1, kMost);
     Cell pose = order.arguments.value("pose").value_or(Cell{"stand", {}});
     double scale = order.box.height / kHeight;
     order.painter.at({order.foot().x, order.foot().y - kGround * scale}, scale, [&] {
         order.painter.fill(Path::ellipse(0, 0, 5 * kGround, kGround), order.look.colour("ink").faded(0.28));
-        draw(order.painter, number, order.look.pose(figure, pose));
+        drawPuppet(order.painter, make(order.look, number), order.look.pose(figure, pose));
     });
 }
 
@@ -182,8 +182,8 @@ const std::map<std::string, Draw, std::less<>> kKinds{
              o.painter.at({kAround, kAround}, 1, [&] { drawFrame(o.painter, quality); });
          });
      }},
-    {"herofigure", [](Order &o) { drawFigureOrder(o, "hero", drawHeroFigure); }},
-    {"monsterfigure", [](Order &o) { drawFigureOrder(o, "monster", drawMonsterFigure); }},
+    {"herofigure", [](Order &o) { drawPuppetOrder(o, "hero", makeHero); }},
+    {"monsterfigure", [](Order &o) { drawPuppetOrder(o, "monster", makeMonster); }},
 
     // Widgets
     {"button",
@@ -207,6 +207,14 @@ const std::map<std::string, Draw, std::less<>> kKinds{
     {"pin", [](Order &o) { drawPin(o.painter, o.box.middle(), o.box.height / 2, o.has("disabled")); }},
     {"news", [](Order &o) { drawNews(o.painter, o.box.middle()); }},
 
+    // Flashes
+    {"burst", [](Order &o) { drawBurst(o.painter, o.box, o.colour(), int(o.arguments.number("points", 9))); }},
+    {"slash", [](Order &o) { drawSlash(o.painter, o.box, o.colour()); }},
+    {"ring", [](Order &o) { drawRing(o.painter, o.box, o.colour(), o.arguments.number("width", 8)); }},
+    {"ray", [](Order &o) { drawRay(o.painter, o.box, o.colour()); }},
+    {"puff", [](Order &o) { drawPuff(o.painter, o.box, o.colour()); }},
+    {"shine", [](Order &o) { drawShine(o.painter, o.box, o.colour()); }},
+
     // Scenery
     {"sky", drawSkyOrder},
     {"nightstars", [](Order &o) { drawNightStars(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
@@ -218,6 +226,11 @@ const std::map<std::string, Draw, std::less<>> kKinds{
      [](Order &o) { drawStone(o.painter, o.foot(), o.box.width, o.box.height, o.arguments.number("turn", 0)); }},
     {"capstone", [](Order &o) { drawCapstone(o.painter, o.box); }},
     {"gate", [](Order &o) { drawGate(o.painter, o.foot(), o.box.width, o.box.height); }},
+    {"curtain",
+     [](Order &o) {
+         Colour colour = o.colour();
+         drawCurtain(o.painter, o.box, colour, o.arguments.number("the number of its folds", 1, kMost));
+     }},
     {"opening", [](Order &o) { drawOpening(o.painter, o.box, o.colour()); }},
     {"lights", [](Order &o) { drawLights(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
     {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box, o.colour("ground", "lake")); }},

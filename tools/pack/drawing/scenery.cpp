@@ -149,6 +149,17 @@ void drawLights(Painter &painter, Box arch, int count) {
     }
 }
 
+void drawCurtain(Painter &painter, Box box, const Colour &colour, int folds) {
+    double width = box.width / folds;
+    for (int i = 0; i < folds; ++i) {
+        // Its upper end lies behind what the curtain hangs from.
+        double x = box.x + i * width;
+        Path fold = Path::rounded({x, box.y - width, width, box.height + width}, width / 2);
+        painter.fill(fold, folded(painter.look, colour, {x + width * 0.6, box.y}, 0, 0.7));
+        painter.line(fold, colour.towards(painter.look.colour("moon"), 0.2), 2.5);
+    }
+}
+
 void drawLogo(Painter &painter, Point top, double width) {
     const Look &look = painter.look;
     constexpr std::string_view kName = "DUNMARROW";

@@ -24,9 +24,11 @@ void drawGate(Painter &painter, Point sill, double width, double height);
 // Its light, from the sill down, which fades into the ground.
 void drawGateLight(Painter &painter, Box box, const Colour &ground);
 
-// A sheet of card over the whole picture, with an arched opening; and lights along such an arch, from side to side.
+// A sheet of card over the whole picture, with an arched opening; lights along such an arch, from
+// side to side; and a curtain.
 void drawOpening(Painter &painter, Box opening, const Colour &colour);
 void drawLights(Painter &painter, Box arch, int count);
+void drawCurtain(Painter &painter, Box box, const Colour &colour, int folds);
 
 // The game's name in letters of arches, as wide as given.
 void drawLogo(Painter &painter, Point top, double width);
