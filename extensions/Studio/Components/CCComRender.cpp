@@ -12,9 +12,9 @@
 #include "extensions/Studio/Components/ComponentDescription.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
 #include "extensions/Studio/GUI/Widget.h"
-#include "extensions/Studio/Reader/BinaryLayout.h"
 #include "extensions/Studio/Reader/DictionaryHelper.h"
 #include "extensions/Studio/Reader/GUIReader.h"
+#include "extensions/Studio/Reader/LayoutOptions.h"
 #include "extensions/Studio/Reader/ObjectFactory.h"
 
 #include <rapidjson/document.h>
@@ -24,8 +24,6 @@ namespace orvel2d::extension {
 namespace {
 
 const ObjectFactory::TInfo s_type("CCComRender", &CCComRender::createInstance);
-
-constexpr char kArmatures[] = "armature_data";
 
 std::string fullPath(const char *name) {
     return name ? CCFileUtils::sharedFileUtils()->fullPathForFilename(name) : "";
@@ -48,7 +46,13 @@ CCNode *makeParticles(const std::string &path, const char *) {
     return particles;
 }
 
-CCNode *makeArmature(const std::string &path, const char *name, const char *movement) {
+CCNode *makeArmature(const std::string &path, const LayoutOptions &file, const char *movement) {
+    const std::vector<LayoutOptions> armatures = file.getObjects("armature_data");
+    const char *name = nullptr;
+    if (!armatures.empty())
+        name = armatures.front().get("name", name);
+    if (!name)
+        return nullptr;
     CCArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfo(path.c_str());
     CCArmature *armature = CCArmature::create(name);
     if (armature && armature->getAnimation() && movement)
@@ -59,12 +63,10 @@ CCNode *makeArmature(const std::string &path, const char *name, const char *move
 CCNode *makeJsonArmature(const std::string &path, const char *movement) {
     rapidjson::Document document;
     if (!CCComRender::readJson(path.c_str(), document)) {
-        CCLog("read json file[%s] error!\n", path.c_str());
+        CCLog("read json file[%s] error!", path.c_str());
         return nullptr;
     }
-    const JsonValue &armature = DictionaryHelper::getDictionaryFromArray_json(document, kArmatures, 0);
-    const char *name = DictionaryHelper::getStringValue_json(armature, "name");
-    return name ? makeArmature(path, name, movement) : nullptr;
+    return makeArmature(path, LayoutOptions(document), movement);
 }
 
 CCNode *makeBinaryArmature(const std::string &path, const char *movement) {
@@ -73,11 +75,7 @@ CCNode *makeBinaryArmature(const std::string &path, const char *movement) {
     StudioLoader loader;
     if (!data || !loader.ReadStudioBinBuff({data.get(), size}))
         return nullptr;
-    const StudioNode *armatures = loader.GetRootStudioNode()->findChild(loader, kArmatures);
-    if (!armatures || armatures->GetChildArray(loader).empty())
-        return nullptr;
-    const StudioNode *name = armatures->GetChildArray(loader).front().findChild(loader, "name");
-    return name ? makeArmature(path, name->GetValue(loader), movement) : nullptr;
+    return makeArmature(path, LayoutOptions(loader, loader.GetRootStudioNode()), movement);
 }
 
 CCNode *hostWidget(ui::Widget *widget) {
