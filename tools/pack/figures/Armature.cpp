@@ -78,7 +78,18 @@ void printBone(Json &json, const Armature::Bone &bone, const std::vector<Skin> &
         json.number("z", bone.layer);
         printStance(json, bone.rest);
         json.list("display_data", bone.pictures.size(), [&](size_t i) {
-            json.object([&] { json.text("name", prefix + skins[bone.pictures[i]].name + ".png"); });
+            const Skin &skin = skins[bone.pictures[i]];
+            json.object([&] {
+                json.text("name", prefix + skin.name + ".png");
+                if (skin.scale != 1) {
+                    json.list("skin_data", 1, [&](size_t) {
+                        json.object([&] {
+                            json.number("cX", skin.scale);
+                            json.number("cY", skin.scale);
+                        });
+                    });
+                }
+            });
         });
     });
 }
@@ -167,7 +178,7 @@ std::vector<std::string> printFigure(const std::string &fileName, const std::vec
             });
         });
         json.list("texture_data", skins.size(), [&](size_t i) {
-            const auto &[name, bitmap, pivot] = skins[i];
+            const auto &[name, bitmap, pivot, scale] = skins[i];
             json.object([&] {
                 json.text("name", prefix + name);
                 json.number("width", bitmap.width);

@@ -41,6 +41,7 @@ struct Skin {
     std::string name;
     Bitmap bitmap;
     Point pivot;
+    double scale = 1; // at which the game draws it
 };
 
 // Without its transparent border.

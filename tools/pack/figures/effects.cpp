@@ -16,6 +16,8 @@ namespace pack {
 namespace {
 
 constexpr double kRadians = std::numbers::pi / 180;
+constexpr double kRock = 2 * std::numbers::pi / 28; // a step to each side takes 28 frames
+constexpr double kSoft = 4;  // light has no edges: it can be drawn small, and the game makes it larger
 constexpr double kRough = 4; // nobody follows a spark as closely as a face
 
 // What a card's key says. `away` is how far it has gone the way that it points.
@@ -34,6 +36,7 @@ struct Swarm {
     double across = 0, along = 0; // the area that they begin in
     double wild = 0;              // how little they keep to all this
     double falls = 0;             // how far they have fallen at the end
+    double rocks = 0;             // how far they rock to and fro
     bool isUpright = false;       // not turned the way they go
 };
 
@@ -112,15 +115,19 @@ public:
                 double(own - m_keys.front().frame) / std::max(1, m_keys.back().frame - m_keys.front().frame);
             double fall = m_swarm.falls * std::pow(std::clamp(fallen, 0.0, 1.0), 2);
             frames.push_back({x + key.x + far * key.away * std::sin(way * kRadians),
-                              y + key.y - far * key.away * std::cos(way * kRadians) + fall, key.turn + turned,
-                              large * key.size * key.wide, large * key.size * key.high,
-                              std::clamp(key.seen, 0.0, 1.0)});
+                              y + key.y - far * key.away * std::cos(way * kRadians) + fall,
+                              key.turn + turned + m_swarm.rocks * std::sin(own * kRock), large * key.size * key.wide,
+                              large * key.size * key.high, std::clamp(key.seen, 0.0, 1.0)});
+        }
+        std::vector<int> stops;
+        for (const CardKey &key : m_keys) {
+            stops.push_back(loops ? (key.frame + later) % length : key.frame + later);
         }
         if (loops) {
             frames.back() = frames.front();
-            return findKeys(frames, {}, kRough);
+            return findKeys(frames, stops, kRough);
         }
-        return onceKeys(frames, later);
+        return onceKeys(frames, stops, later);
     }
 
 private:
@@ -133,6 +140,7 @@ private:
         m_swarm.along = arguments.number("along", 0);
         m_swarm.wild = arguments.number("wild", 0);
         m_swarm.falls = arguments.number("falls", 0);
+        m_swarm.rocks = arguments.number("rocks", 0);
         m_swarm.isUpright = arguments.has("upright");
         arguments.finish();
     }
@@ -186,18 +194,13 @@ private:
 
     // It isn't there before its first key, nor behind the last one once it has faded. The game doesn't move a card
     // towards a key at which it isn't there, so the one before that is close to it.
-    std::vector<FrameKey> onceKeys(const std::vector<Stance> &frames, int later) const {
+    std::vector<FrameKey> onceKeys(const std::vector<Stance> &frames, std::vector<int> stops, int later) const {
         int last = int(frames.size()) - 1;
         int begin = std::clamp(m_keys.front().frame + later, 0, last), end = last + 1;
         if (m_keys.back().seen <= 0) {
             end = std::clamp(m_keys.back().frame + later, begin, last);
         }
-        std::vector<int> stops{begin, end - 1, end};
-        for (const CardKey &key : m_keys) {
-            if (!key.event.empty()) {
-                stops.push_back(key.frame + later);
-            }
-        }
+        stops.insert(stops.end(), {begin, end - 1, end});
         std::vector<FrameKey> keys = findKeys(frames, stops, kRough);
         for (FrameKey &key : keys) {
             key.display = key.frame < begin || key.frame >= end ? -1 : 0;
@@ -257,10 +260,14 @@ private:
         }
         Row cells = cellsOf(std::span(line.words).subspan(3));
         bool stands = std::erase_if(cells, [](const Cell &cell) { return cell.text == "standing"; }) > 0;
+        const std::string &kind = line.words[1].value.text;
+        const double scale = kind == "shine" || kind == "glow" ? kSoft : 1;
         Box box = readSize(line.words[2].value);
-        Painter painter(m_look, int(std::ceil(box.width)), int(std::ceil(box.height)));
-        drawKind(painter, line.words[1].value, box, cells);
-        m_skins.push_back(trimSkin(name.text, painter.bitmap(), {box.width / 2, stands ? box.height : box.height / 2}));
+        Painter painter(m_look, int(std::ceil(box.width / scale)), int(std::ceil(box.height / scale)));
+        painter.at({}, 1 / scale, [&] { drawKind(painter, line.words[1].value, box, cells); });
+        Point pivot{box.width / 2 / scale, (stands ? box.height : box.height / 2) / scale};
+        m_skins.push_back(trimSkin(name.text, painter.bitmap(), pivot));
+        m_skins.back().scale = scale;
     }
 
     size_t find(const std::string &picture) const {
