@@ -11,6 +11,8 @@
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/Clock.h"
 
+#include <cstdlib>
+
 using namespace orvel2d;
 using Dunmarrow::CNetDisconnectTipsLayer;
 using Dunmarrow::Game::CRootScene;
@@ -24,7 +26,7 @@ void AddNetDisconnectTipsLayer(const char *message) {
     constexpr std::int64_t kSecondsApart = 2;
     static std::int64_t s_lastAccepted = 0;
     const std::int64_t now = platform::Clock::now() / 1'000'000;
-    if (!isFatal && now - s_lastAccepted <= kSecondsApart) {
+    if (!isFatal && std::abs(now - s_lastAccepted) <= kSecondsApart) {
         ShowTipsMessage("Game is connecting...");
         return logTips("Game connect time is too much!");
     }
