@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/ItemTable.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/ScreenResolution.h"
 
 #include <algorithm>
 #include <iterator>
@@ -16,10 +17,12 @@ using namespace orvel2d;
 using Dunmarrow::CItemTipInfoLayer;
 
 void AddItemTipInfoLayer(int kind, int id, const CCPoint &position) {
-    if (!CItemTipInfoLayer::isOpen())
-        Dunmarrow::Game::CRootScene::getInstance()->AddItemTipNodeChild(CItemTipInfoLayer::create());
-    if (CItemTipInfoLayer::isOpen())
-        CItemTipInfoLayer::instance()->SetItemTipInfo(kind, id, position);
+    RemoveItemTipInfoLayer(); // a new one keeps nothing of the last reward
+    auto *tip = CItemTipInfoLayer::create();
+    if (!tip)
+        return;
+    Dunmarrow::Game::CRootScene::getInstance()->AddItemTipNodeChild(tip);
+    tip->SetItemTipInfo(kind, id, position);
 }
 
 void RemoveItemTipInfoLayer() {
@@ -66,15 +69,20 @@ bool CItemTipInfoLayer::init() {
     m_caption = find<ui::Label>(5);
     m_value = find<ui::Label>(6);
     m_description = find<ui::Label>(7);
-    m_heroCaption = m_caption->getStringValue();
+    for (CCNode *part : std::initializer_list<CCNode *>{m_layout, m_race, m_caption, m_value, m_description})
+        part->setVisible(false); // until there is something to say
     return true;
 }
 
+// The point is one of the screen. Near its edge, the tip stays inside.
+void CItemTipInfoLayer::moveTo(const CCPoint &point) {
+    const CCPoint corner = point - GetScreenOffset();
+    const CCSize size = m_layout->getSize();
+    setPosition({std::clamp(corner.x, 0.0f, 768 - size.width), std::clamp(corner.y, 0.0f, 1280 - size.height)});
+}
+
 void CItemTipInfoLayer::SetItemTipInfo(int kind, int id, const CCPoint &position) {
-    setPosition(position);
-    for (ui::Widget *part :
-         std::initializer_list<ui::Widget *>{m_icon, m_race, m_name, m_caption, m_value, m_description})
-        part->setVisible(false);
+    moveTo(position);
     const CGameDataManager &tables = CGameDataManager::getInstance();
     if (kind == kHero || kind == kHeroSoul)
         showHero(tables.GetBaseHeroData(id), kind == kHeroSoul);
@@ -86,13 +94,23 @@ void CItemTipInfoLayer::SetItemTipInfo(int kind, int id, const CCPoint &position
         showFixedGoods(kind);
 }
 
-void CItemTipInfoLayer::showReward(const char *name, const char *icon, int quality, const char *corner) {
+void CItemTipInfoLayer::showThing(const char *name, const char *icon) {
+    m_layout->setVisible(true);
     show(m_name, name);
-    m_name->setColor(getQualityColor(quality));
-    m_icon->setVisible(true);
     m_icon->loadTexture(icon);
+}
+
+void CItemTipInfoLayer::showValue(const char *caption, int value) {
+    constexpr float kGap = 10;
+    show(m_caption, caption);
+    show(m_value, formatString("%d", value));
+    m_value->setPositionX(m_caption->getPositionX() + m_caption->getContentSize().width + kGap);
+}
+
+void CItemTipInfoLayer::showReward(const char *name, const char *icon, int quality, const char *corner) {
+    showThing(name, icon);
+    m_name->setColor(getQualityColor(quality));
     setAwardQualityFrame(m_icon, quality);
-    removeAwardCornerImage(m_icon);
     if (corner)
         setAwardCornerImage(m_icon, corner);
 }
@@ -107,8 +125,7 @@ void CItemTipInfoLayer::showHero(const SHeroBaseData *hero, bool isSoul) {
         m_race->setVisible(true);
         m_race->loadTexture(kRaceMarks[hero->race - 1]);
     }
-    show(m_caption, m_heroCaption.c_str());
-    show(m_value, formatString("%d", hero->displayNumber));
+    showValue(m_caption->getStringValue(), hero->displayNumber);
 }
 
 void CItemTipInfoLayer::showItem(const SItemBaseData *item) {
@@ -123,19 +140,14 @@ void CItemTipInfoLayer::showEquip(const SEquipBaseData *equip, bool isShard) {
         return;
     showReward(equip->name, formatString("json/texture/zhuangbei/a/zb_a_%03d.png", equip->icon), equip->quality,
                isShard ? "json/texture/pic/pic_chenghao2_013_02.png" : nullptr);
-    if (equip->propKind < 0 || equip->propKind >= int(std::size(kProperties)))
-        return;
-    show(m_caption, formatString("%s:", kProperties[equip->propKind]));
-    show(m_value, formatString("%d", equip->baseValueShown));
+    if (equip->propKind >= 0 && equip->propKind < int(std::size(kProperties)))
+        showValue(formatString("%s:", kProperties[equip->propKind]), equip->baseValueShown);
 }
 
 void CItemTipInfoLayer::showFixedGoods(int kind) {
     const auto *goods = std::ranges::find(kFixedGoods, kind, &FixedGoods::kind);
-    if (goods == std::end(kFixedGoods))
-        return;
-    show(m_name, GetString(goods->text));
-    m_icon->setVisible(true);
-    m_icon->loadTexture(goods->icon);
+    if (goods != std::end(kFixedGoods))
+        showThing(GetString(goods->text), goods->icon);
 }
 
 } // namespace Dunmarrow

@@ -21,6 +21,9 @@ public:
     void SetItemTipInfo(int kind, int id, const orvel2d::CCPoint &position);
 
 private:
+    void moveTo(const orvel2d::CCPoint &point);
+    void showThing(const char *name, const char *icon);
+    void showValue(const char *caption, int value);
     void showReward(const char *name, const char *icon, int quality, const char *corner = nullptr);
     void showHero(const SHeroBaseData *hero, bool isSoul);
     void showItem(const SItemBaseData *item);
@@ -33,7 +36,6 @@ private:
     orvel2d::ui::Label *m_caption = nullptr;
     orvel2d::ui::Label *m_value = nullptr;
     orvel2d::ui::Label *m_description = nullptr;
-    std::string m_heroCaption; // from the layout
 };
 
 } // namespace Dunmarrow

@@ -52,8 +52,8 @@ TEST_F(EventHandlers, tellTheScreensWhatHasChanged) {
         CGameDataManager::getInstance().setShopType(shop);
         DispatchEvents(0);
     }
-    EXPECT_THAT(screens.heard, ElementsAre("stamina", "stamina and its time", "its time", "augury", "task", "score",
-                                           "score", "shop"));
+    EXPECT_THAT(screens.heard,
+                ElementsAre("stamina", "stamina and its time", "its time", "augury", "task", "score", "score", "shop"));
 }
 
 TEST_F(EventHandlers, aLostLineCountsOnlyInTheGame) {

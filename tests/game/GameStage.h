@@ -22,6 +22,8 @@ protected:
         orvel2d::CCFileUtils::sharedFileUtils()->addSearchPath(m_folder.path(), true);
         manager.SetNetUnit(&unit);
         stage.show(scene);
+        static int s_minutes = 0; // what the game does at most every few seconds, the last test may have done
+        stage.frame(60.0 * ++s_minutes);
     }
     ~GameStage() override {
         g_pNetTcpUnit = m_unitBefore;

@@ -22,6 +22,8 @@ protected:
         AddItemTipInfoLayer(kind, id, {128, 640});
         stage.frame();
         std::vector<std::string> texts;
+        if (!CItemTipInfoLayer::instance()->GetLayout()->isVisible())
+            return texts;
         for (int tag : {4, 5, 6, 7}) {
             auto *label = static_cast<ui::Label *>(CItemTipInfoLayer::instance()->GetLayout()->getChildByTag(tag));
             if (label->isVisible())
@@ -46,6 +48,13 @@ TEST_F(ItemTip, tellsWhatARewardIs) {
     RemoveItemTipInfoLayer();
     EXPECT_FALSE(CItemTipInfoLayer::isOpen());
     RemoveItemTipInfoLayer();
+}
+
+TEST_F(ItemTip, staysOnTheScreen) {
+    for (const auto &[finger, corner] : {std::pair(CCPoint(128, 640), CCPoint(128, 640)), {{700, 1270}, {256, 1092}}}) {
+        AddItemTipInfoLayer(4, 0, finger);
+        EXPECT_TRUE(CItemTipInfoLayer::instance()->getPosition().equals(corner));
+    }
 }
 
 TEST_F(ItemTip, showsNothingOfWhatTheTablesLack) {
