@@ -12,6 +12,8 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/BattleEvents.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/NetTcpUnit.h"
 #include "Classes/NetWork/ServerConnections.h"
 
 #include <algorithm>
@@ -48,15 +50,31 @@ void updateRoutine(float dt) {
         overlay->CheckTimeout(dt);
 }
 
+static constexpr std::uint32_t kConnectionFailed = 152, kConnectedAgain = 155;
+
+// On the way into the game a server may fall silent. Then the screen is told that the line is lost, and leads on from
+// there. Inside the game the player can do something else meanwhile.
+static void giveUpOnSilentServer(float dt) {
+    constexpr float kPatience = 15;
+    static float s_waited = 0;
+    s_waited = g_pGameNetManager->IsAwaitingAnswer() ? s_waited + dt : 0;
+    if (s_waited <= kPatience)
+        return;
+    s_waited = 0;
+    disconnectGameNetwork();
+    ShowTipsMessage(GetString(kConnectionFailed));
+}
+
 void updateDisconnectWatchdog(float dt) {
-    constexpr std::uint32_t kConnectionFailed = 152, kConnectedAgain = 155;
     constexpr float kPatience = 5;
+    if (g_pNetTcpUnit->takeFailure())
+        RemoveNetDelayLayer(); // what it waits for won't come
     if (g_nLastNetError.exchange(0) != 0)
         ShowTipsMessage(GetString(kConnectionFailed));
     if (g_bReconnected.exchange(0) != 0)
         ShowTipsMessage(GetString(kConnectedAgain));
     if (!g_bInGame)
-        return;
+        return giveUpOnSilentServer(dt);
     if (g_pGameNetManager->IsConnected()) {
         g_fDisconnectedTime = 0;
         return;

@@ -29,6 +29,7 @@ _SNetPacket *GameNetManager::CreatePacket(std::uint8_t type, std::uint8_t id, st
 
 void GameNetManager::SendPacket(_SNetPacket *packet) {
     if (m_unit->IsConnected()) {
+        m_isAwaitingAnswer = true;
         m_unit->PushSendPacket(packet);
         return;
     }
@@ -58,6 +59,7 @@ void GameNetManager::Update(float frameTime) {
         _SNetPacket *packet = m_unit->PopRecvPacket();
         if (!packet)
             break;
+        m_isAwaitingAnswer = false;
         Dispatch(packet);
         m_unit->ReleaseRecvPacket(packet);
         resetHeartbeatTimer();

@@ -3,6 +3,7 @@
 #include "Classes/NetWork/NetPacket.h"
 
 #include <array>
+#include <atomic>
 #include <cstdint>
 #include <span>
 
@@ -26,10 +27,12 @@ public:
     void Update(float frameTime);
     void Dispatch(Dunmarrow::Net::_SNetPacket *packet);
     bool IsConnected() const;
+    bool IsAwaitingAnswer() const { return m_isAwaitingAnswer && IsConnected(); } // since a request nothing has arrived
 
 private:
     std::array<PacketHandler, 18> m_handlers{};
     NetTcpUnit *m_unit = nullptr;
+    std::atomic<bool> m_isAwaitingAnswer = false; // a connection's first request leaves from the network thread
 };
 
 extern GameNetManager *g_pGameNetManager;

@@ -1,7 +1,6 @@
 #include "Classes/Game/NetDisconnectLayer.h"
 
 #include "Classes/Game/NetDelayLayer.h"
-#include "platform/Clock.h"
 #include "tests/game/GameStage.h"
 
 using namespace Dunmarrow;
@@ -12,11 +11,6 @@ namespace {
 
 class Disconnected : public GameStage {
 protected:
-    Disconnected() {
-        static int s_minutes = 0; // long after any other test has asked
-        platform::Clock::advance(++s_minutes * 60'000'000LL);
-    }
-
     // The buttons that can be pressed.
     std::vector<std::string> buttons() {
         std::vector<std::string> names;
