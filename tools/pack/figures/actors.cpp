@@ -159,9 +159,15 @@ std::vector<std::string> makeActor(const Look &look, const std::string &name, co
         bone.rest[kRight] = joint.place.x * size;
         bone.rest[kDown] = joint.place.y * size;
         for (bool isAwake : hasEyes ? std::vector{true, false} : std::vector{true}) {
-            bone.pictures.push_back(skins.size());
-            skins.push_back(drawCard(look, isAwake ? joint.name : joint.name + "shut", size,
-                                     [&](Painter &painter) { draw(painter, isAwake); }));
+            Skin skin = drawCard(look, isAwake ? joint.name : joint.name + "shut", size,
+                                 [&](Painter &painter) { draw(painter, isAwake); });
+            // Both arms are one picture, and both legs.
+            auto same = std::ranges::find(
+                skins, skin.bitmap.pixels, [](const Skin &one) -> const auto & { return one.bitmap.pixels; });
+            bone.pictures.push_back(size_t(same - skins.begin()));
+            if (same == skins.end()) {
+                skins.push_back(std::move(skin));
+            }
         }
         armature.bones.push_back(bone);
     }
