@@ -1,9 +1,9 @@
 #include "tools/pack/figures.h"
 
-#include "tools/pack/Series.h"
 #include "tools/pack/figures/actors.h"
 #include "tools/pack/figures/effects.h"
 #include "tools/pack/files.h"
+#include "tools/pack/screens/patterns.h"
 #include "tools/pack/suggest.h"
 
 #include <iterator>
@@ -27,71 +27,32 @@ std::string textOf(const Line &line) {
     return text + '\n';
 }
 
-// What is said of a puppet behind its path.
-struct Said {
-    const Line &line;
-
-    const Cell &cell(std::string_view name, const char *example) const {
-        auto word = std::ranges::find(line.words, name, &Word::name);
-        if (word == line.words.end()) {
-            line.kind.fail("'" + line.kind.text + "' needs " + std::string(name) + "=, such as " + example);
-        }
-        return word->value;
-    }
-};
-
-// A line with brackets is several, one for each that they name.
-std::vector<Line> unroll(const Line &line) {
-    std::vector<Line> lines;
-    for (size_t at = 0; at < line.words.size(); ++at) {
-        std::optional<Series> series = findSeries(line.words[at].value.text);
-        if (!series) {
-            continue;
-        }
-        if (lines.empty()) {
-            lines.assign(series->each.size(), line);
-            for (size_t i = 0; i < lines.size(); ++i) {
-                std::ranges::for_each(lines[i].words, [number = series->first + int(i)](Word &word) {
-                    replaceStars(word.value.text, number);
-                });
-            }
-        }
-        if (series->each.size() != lines.size()) {
-            line.words[at].value.fail("these are " + std::to_string(series->each.size()) + ", those before them " +
-                                      std::to_string(lines.size()));
-        }
-        for (size_t i = 0; i < lines.size(); ++i) {
-            series->pick(lines[i].words[at].value.text, i);
+Said listSaid(const Line &line) {
+    Said said;
+    for (const Word &word : line.words) {
+        if (!word.name.empty()) {
+            said[word.name] = word.value;
         }
     }
-    return lines.empty() ? std::vector{line} : lines;
+    return said;
 }
 
-// Puts what a use says where the kind's lines ask for it: {colour}, or {colour=gold} where the use may leave it out.
-void fillBraces(Line &line, const Line &use) {
-    auto fill = [&use](Cell &cell) {
-        for (size_t begin = 0; (begin = cell.text.find('{', begin)) != std::string::npos;) {
-            size_t end = cell.text.find('}', begin);
-            if (end == std::string::npos) {
-                cell.fail("'" + cell.text + "' has no closing brace");
-            }
-            std::string name = cell.text.substr(begin + 1, end - begin - 1);
-            size_t sign = name.find('=');
-            auto said = std::ranges::find(use.words, name.substr(0, sign), &Word::name);
-            if (said == use.words.end() && sign == std::string::npos) {
-                use.kind.fail("'" + use.kind.text + "' needs " + name + "=");
-            }
-            const std::string value = said == use.words.end() ? name.substr(sign + 1) : said->value.text;
-            cell.text.replace(begin, end + 1 - begin, value);
-            begin += value.size();
-        }
-    };
-    fill(line.kind);
+const Cell &find(const Said &said, const Cell &line, std::string_view name, const char *example) {
+    auto found = said.find(name);
+    if (found == said.end()) {
+        line.fail("'" + line.text + "' needs " + std::string(name) + "=, such as " + example);
+    }
+    return found->second;
+}
+
+// Puts what a use says where the kind's lines ask for it.
+void fill(Line &line, const Said &said, const Cell &use) {
+    fillAsked(line.kind, said, use);
     for (Word &word : line.words) {
-        fill(word.value);
+        fillAsked(word.value, said, use);
     }
     for (Line &below : line.lines) {
-        fillBraces(below, use);
+        fill(below, said, use);
     }
 }
 
@@ -143,14 +104,15 @@ private:
 
     // hero PATH look=7 size=1.8 moves=battle,captain
     Recipe actor(const Line &line) const {
-        const Said said{line};
-        const Cell &number = said.cell("look", "look=7");
-        Actor actor{line.kind.text == "hero", int(number.integer()), said.cell("size", "size=1.8").number(), {}};
+        const Said said = listSaid(line);
+        const Cell &number = find(said, line.kind, "look", "look=7");
+        Actor actor{
+            line.kind.text == "hero", int(number.integer()), find(said, line.kind, "size", "size=1.8").number(), {}};
         if (actor.number < 1 || actor.size <= 0 || actor.size > 5) {
             number.fail("looks count from 1, and sizes go up to 5");
         }
         std::string from = m_look->fingerprint() + textOf(line);
-        const Cell &moves = said.cell("moves", "moves=battle");
+        const Cell &moves = find(said, line.kind, "moves", "moves=battle");
         for (auto part : std::views::split(moves.text, ',')) {
             std::string name = line.kind.text + ' ' + std::string(part.begin(), part.end());
             auto found = m_moves.find(name);
@@ -175,7 +137,7 @@ private:
             }
             whole.lines = kind->second.lines;
             for (Line &below : whole.lines) {
-                fillBraces(below, line);
+                fill(below, listSaid(line), line.kind);
             }
             whole.lines.insert(whole.lines.end(), line.lines.begin(), line.lines.end());
         }

@@ -3,6 +3,7 @@
 #include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/kinds.h"
 #include "tools/pack/figures/Armature.h"
+#include "tools/pack/screens/Words.h"
 #include "tools/pack/suggest.h"
 
 #include <algorithm>
@@ -53,18 +54,13 @@ bool isFrame(const Word &word) {
     return word.name.empty() && !text.empty() && text.find_first_not_of("0123456789") == std::string::npos;
 }
 
-Box readSize(const Cell &cell) {
-    size_t by = cell.text.find('x');
-    if (by == std::string::npos) {
-        cell.fail("'" + cell.text + "' is not a size; one is written 100x100");
-    }
+Box readBox(const Cell &cell) {
     constexpr double kLargest = 1024;
-    Box box{0, 0, Cell{cell.text.substr(0, by), cell.place}.number(),
-            Cell{cell.text.substr(by + 1), cell.place}.number()};
-    if (!(box.width >= 1 && box.width <= kLargest && box.height >= 1 && box.height <= kLargest)) {
+    const auto [width, height] = readSize(cell);
+    if (!(width >= 1 && width <= kLargest && height >= 1 && height <= kLargest)) {
         cell.fail("a picture is 1 to 1024 wide and high");
     }
-    return box;
+    return {0, 0, width, height};
 }
 
 // A card that moves: 'spark*6 wild=0.4 0 away=20 12 away=90 seen=0 fast' tells how many there are and then, by frames,
@@ -262,7 +258,7 @@ private:
         bool stands = std::erase_if(cells, [](const Cell &cell) { return cell.text == "standing"; }) > 0;
         const std::string &kind = line.words[1].value.text;
         const double scale = kind == "shine" || kind == "glow" ? kSoft : 1;
-        Box box = readSize(line.words[2].value);
+        Box box = readBox(line.words[2].value);
         Painter painter(m_look, int(std::ceil(box.width / scale)), int(std::ceil(box.height / scale)));
         painter.at({}, 1 / scale, [&] { drawKind(painter, line.words[1].value, box, cells); });
         Point pivot{box.width / 2 / scale, (stands ? box.height : box.height / 2) / scale};

@@ -1,16 +1,12 @@
 #pragma once
 
-#include "tools/pack/screens/Line.h"
+#include "tools/pack/screens/patterns.h"
 
-#include <map>
 #include <set>
 #include <string>
 #include <vector>
 
 namespace pack {
-
-// What a line says about its widget: places, sizes, texts and pictures by those names, the others by their own.
-using Said = std::map<std::string, Cell, std::less<>>;
 
 // Two kinds that are no widgets of their own: lines placed together, and the screen itself.
 constexpr char kGroup[] = "group";
@@ -19,7 +15,7 @@ constexpr char kScreen[] = "screen";
 // A widget once all kinds, series and words in braces are resolved.
 struct Element {
     Cell kind; // one of the widgets themselves, kGroup or kScreen
-    Said said;
+    Said said; // places, sizes, texts and pictures by those names, the others by their own
     std::vector<Element> elements;
 };
 
