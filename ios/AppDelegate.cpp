@@ -1,27 +1,38 @@
 #include "ios/AppDelegate.h"
-#include "Classes/Common/SearchPaths.h"
+#include "Classes/Game/StartRoutine.h"
+#include "audio/SimpleAudioEngine.h"
+#include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
 #include "engine/platform/ios/CCEGLView.h"
-#include "ios/Showcase.h"
 
 using namespace orvel2d;
+using OrvelSound::SimpleAudioEngine;
+
+AppDelegate::AppDelegate() {
+    CCLog("AppDelegate child application start....");
+}
+
+AppDelegate::~AppDelegate() {
+    SimpleAudioEngine::end();
+}
 
 bool AppDelegate::applicationDidFinishLaunching() {
-    initializePaths();
     CCDirector *director = CCDirector::sharedDirector();
-    CCEGLView *view = CCEGLView::sharedOpenGLView();
-    director->setOpenGLView(view);
+    director->setOpenGLView(CCEGLView::sharedOpenGLView());
+    director->setDisplayStats(false);
     director->setAnimationInterval(1.0 / 60);
-    view->setDesignResolutionSize(768, 1280, kResolutionShowAll);
-    director->setDisplayStats(true);
-    director->runWithScene(Showcase::create());
+    initializeRoutine();
     return true;
 }
 
 void AppDelegate::applicationDidEnterBackground() {
     CCDirector::sharedDirector()->stopAnimation();
+    SimpleAudioEngine::sharedEngine()->pauseBackgroundMusic();
+    appDidEnterBackground();
 }
 
 void AppDelegate::applicationWillEnterForeground() {
+    appWillEnterForeground();
     CCDirector::sharedDirector()->startAnimation();
+    SimpleAudioEngine::sharedEngine()->resumeBackgroundMusic();
 }

@@ -1,6 +1,6 @@
 #include "ios/AppController.h"
 
-int main() {
-    AppController controller;
+int main(int count, char **arguments) {
+    AppController controller({arguments + 1, arguments + count});
     return platform::Life::run(controller);
 }

@@ -6,7 +6,7 @@
 namespace platform {
 
 // The player's role, as the channel keeps it.
-struct ChannelRole {
+struct PlatformRoleInfo {
     std::string serverId;
     std::string serverName;
     std::string name;
@@ -18,7 +18,7 @@ struct ChannelRole {
     std::string createTime; // seconds
 };
 
-struct ChannelOrder {
+struct PlatformOrderInfo {
     std::string goodsId;
     std::string productName;
     std::string gameOrderId;
@@ -54,11 +54,18 @@ public:
 
     virtual void login() = 0;
     virtual void logout() = 0;
-    virtual void pay(const ChannelOrder &order, const ChannelRole &role) = 0;
-    virtual void updateRole(const ChannelRole &role, bool isNew) = 0;
+    virtual void pay(const PlatformOrderInfo &order, const PlatformRoleInfo &role) = 0;
+    virtual void updateRole(const PlatformRoleInfo &role, bool isNew) = 0;
 
-    virtual bool isFunctionSupported(int type) const = 0;
     virtual int channelType() const = 0;
+    virtual std::string userId() const = 0;                                   // "" while nobody is signed in
+    virtual std::string configurationValue(const std::string &key) const = 0; // what the channel sets for the game
+
+    // Pages and a bar of the channel's own, where it has them.
+    virtual bool isFunctionSupported(int type) const = 0;
+    virtual void enterUserCenter() = 0;
+    virtual void showToolBar(int position) = 0;
+    virtual void hideToolBar() = 0;
 };
 
 } // namespace platform

@@ -5,10 +5,16 @@
 namespace platform::Touches {
 
 static Listener s_listener;
+static Listener s_captor;
 static std::vector<Touch> s_down;
 
 void listen(Listener listener) {
     s_listener = std::move(listener);
+}
+
+void capture(Listener captor) {
+    cancelAll();
+    s_captor = std::move(captor);
 }
 
 void send(Phase phase, std::span<const Touch> touches) {
@@ -21,8 +27,8 @@ void send(Phase phase, std::span<const Touch> touches) {
         else if (phase == Phase::began)
             s_down.push_back(touch);
     }
-    if (s_listener)
-        s_listener(phase, touches);
+    if (const Listener listener = s_captor ? s_captor : s_listener) // it may be changed meanwhile
+        listener(phase, touches);
 }
 
 void cancelAll() {

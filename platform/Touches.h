@@ -17,6 +17,9 @@ using Listener = std::function<void(Phase phase, std::span<const Touch> touches)
 
 void listen(Listener listener); // the one listener; null for none
 
+// Hears all touches in the listener's place until it is set to null. Those that are down at that moment are cancelled.
+void capture(Listener captor);
+
 // Reports touches to the listener as if they came from the screen.
 void send(Phase phase, std::span<const Touch> touches);
 

@@ -42,8 +42,8 @@ protected:
     ~PayNotifier() = default;
 };
 
-// Hears the service from the launch on and tells the notifiers, which register once the game's scene stands. A login or
-// logout that fails changes nothing, and nobody is told.
+// Between the game and the service. It hears the service from the launch on and tells the notifiers, which register
+// once the game's scene stands. A login or logout that fails changes nothing, and nobody is told.
 class PlatformSdkBridge {
 public:
     static PlatformSdkBridge &shareInstance();
@@ -59,6 +59,7 @@ private:
     PlatformSdkBridge();
 
     void initResult(const Notice &notice);
+    void tellInitState();
     void loginResult(const Notice &notice);
     void logoutResult(const Notice &notice);
     void rechargeResult(const Notice &notice);
@@ -72,6 +73,8 @@ private:
 };
 
 void PlatformLogin();
+void PlatformUpdateRoleInfo(const platform::PlatformRoleInfo &role, bool isNew);
+void PlatformPay(const platform::PlatformOrderInfo &order, const platform::PlatformRoleInfo &role);
 int PlatformChannelType();
 
 // What else a channel may offer, by the game's numbers: 101 to 104 and 130. On this platform none can be called.

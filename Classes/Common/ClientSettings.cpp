@@ -31,6 +31,8 @@ std::int32_t HasLastLoginInfo = 0;
 SClientVersions ClientVersions;
 std::string IosURL;
 std::string IosAppId;
+std::string StoreURL;
+std::string BundleId;
 
 #pragma pack(push, 1)
 // LoginInfo.bin; it ends after as many servers as it counts.
@@ -134,4 +136,6 @@ void readAppInternalConfig() {
     readVersion(settings, "res_version", "resource", ResourceVersion);
     settings.read("IosURL", IosURL);
     settings.read("IosAppId", IosAppId);
+    settings.read("StoreURL", StoreURL);
+    settings.read("BundleId", BundleId);
 }

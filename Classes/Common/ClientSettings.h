@@ -32,6 +32,8 @@ inline std::array<std::int32_t, 3> &BinaryVersion = ClientVersions.binary;
 inline std::array<std::int32_t, 3> &ResourceVersion = ClientVersions.resource;
 extern std::string IosURL;
 extern std::string IosAppId;
+extern std::string StoreURL; // of the application store's look-up service, which knows the program by its bundle id
+extern std::string BundleId;
 
 // Called once at start, in this order.
 void readMusicSettings();

@@ -9,15 +9,19 @@
 using orvel2d::CCLog;
 
 SettingsObject SettingsObject::fromFile(const std::string &name) {
-    SettingsObject root;
     unsigned long size = 0;
     const auto bytes = orvel2d::CCFileUtils::sharedFileUtils()->getFileData(name, "r", &size);
     if (!bytes || size == 0 || bytes[0] == 0) {
         CCLog("read json file[%s] error!\n", name.c_str());
-        return root;
+        return {};
     }
+    return fromText({reinterpret_cast<const char *>(bytes.get()), size}, name);
+}
+
+SettingsObject SettingsObject::fromText(std::string_view text, const std::string &name) {
+    SettingsObject root;
     const auto file = std::make_shared<rapidjson::Document>();
-    file->Parse<rapidjson::kParseIterativeFlag>(reinterpret_cast<const char *>(bytes.get()), size);
+    file->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
     if (file->HasParseError()) {
         CCLog("%s is damaged at byte %zu and is not used: %s", name.c_str(), file->GetErrorOffset(),
               rapidjson::GetParseError_En(file->GetParseError()));

@@ -4,14 +4,17 @@
 #include <memory>
 #include <rapidjson/document.h>
 #include <string>
+#include <string_view>
 #include <vector>
 
-// A JSON object of a settings file. Each `read` takes one member into a value; a member that is absent leaves the value
-// alone, and so does one of another kind, with a line in the log. An object that isn't there has no members.
+// A JSON object of a settings file or a reply. Each `read` takes one member into a value; a member that is absent
+// leaves the value alone, and so does one of another kind, with a line in the log. An object that isn't there has no
+// members.
 class SettingsObject {
 public:
     // A file of the package. When it holds no object, the log says why.
     static SettingsObject fromFile(const std::string &name);
+    static SettingsObject fromText(std::string_view text, const std::string &name);
 
     explicit operator bool() const { return m_object; }
 

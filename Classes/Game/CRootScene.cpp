@@ -164,8 +164,4 @@ void CRootScene::ShowTipsMessage(const char *text) {
     m_messages->addChild(message, kInFront);
 }
 
-void CRootScene::RegisterPlatformNotifiers() {
-    logTips("no channel service yet");
-}
-
 } // namespace Dunmarrow::Game

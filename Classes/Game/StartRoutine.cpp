@@ -43,7 +43,7 @@ static bool s_looksForUpdates = true;
 static bool s_inBackground = false;
 static std::jthread s_loader;
 
-void SetLaunchNumber(std::int32_t number) {
+void SetAppLaunchNumber(std::int32_t number) {
     s_launchNumber = number;
 }
 

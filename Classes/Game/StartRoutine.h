@@ -11,7 +11,7 @@ struct strEventMsg;
 
 void initializeRoutine(); // once, when the director has its view
 
-void SetLaunchNumber(std::int32_t number); // before the start: from the third launch on, the game looks for updates
+void SetAppLaunchNumber(std::int32_t number); // before the start: from the third launch on, the game looks for updates
 
 void setStartupStatus(int status);
 void onStartupShowLogo(Dunmarrow::EventSystem::strEventMsg *event);

@@ -81,6 +81,11 @@ void NetTcpUnit::Connect() {
     SetNetStatus(ConnectRequested);
 }
 
+void NetTcpUnit::Disconnect() {
+    m_isGivenUp = true;
+    SetNetStatus(CloseRequested);
+}
+
 void NetTcpUnit::SetNetStatus(int status) {
     m_status = std::uint16_t(status);
     orvel2d::CCLog("NetTcpUnit::SetNetStatus[%d]", status);
@@ -104,6 +109,13 @@ int NetTcpUnit::GetConnectState() const {
 void NetTcpUnit::PushSendPacket(_SNetPacket *packet) {
     m_sendList.push(packet);
     wake();
+}
+
+_SNetPacket *NetTcpUnit::PopRecvPacket() {
+    _SNetPacket *packet = m_recvList.pop();
+    for (; packet && m_isGivenUp; packet = m_recvList.pop())
+        ReleaseRecvPacket(packet);
+    return packet;
 }
 
 void NetTcpUnit::wake() {
@@ -175,6 +187,7 @@ void NetTcpUnit::Step() {
 
 void NetTcpUnit::ConnectSocket() {
     Close(true);
+    m_isGivenUp = false;
     {
         const CAutoLock guard(&m_targetLock);
         m_target = m_requested;

@@ -46,7 +46,7 @@ public:
     void SetNetworkCallback(NetworkCallback callback) { m_wanted.networkCallback = std::move(callback); }
     void SetExceptionCallback(ExceptionCallback callback) { m_wanted.exceptionCallback = std::move(callback); }
     void Connect();
-    void Disconnect() { SetNetStatus(CloseRequested); }
+    void Disconnect(); // what the server still says on this connection is dropped
     void SetNetStatus(int status);
 
     // --- Any thread.
@@ -57,7 +57,7 @@ public:
     Dunmarrow::Net::_SNetPacket *ExtractSendPacket(std::uint16_t size) { return m_sendPool.ExtractFreePacket(size); }
     void ReleaseSendPacket(Dunmarrow::Net::_SNetPacket *packet) { m_sendPool.ReleasUsedPacket(packet); }
     void PushSendPacket(Dunmarrow::Net::_SNetPacket *packet);
-    Dunmarrow::Net::_SNetPacket *PopRecvPacket() { return m_recvList.pop(); }
+    Dunmarrow::Net::_SNetPacket *PopRecvPacket();
     void ReleaseRecvPacket(Dunmarrow::Net::_SNetPacket *packet) { m_recvPool.ReleasUsedPacket(packet); }
 
     // Whether a connection has failed since the last call: the screen that waits for an answer gets none.
@@ -104,6 +104,7 @@ private:
     std::atomic<bool> m_running = true;
     std::atomic<bool> m_connected = false;
     std::atomic<bool> m_failed = false;
+    std::atomic<bool> m_isGivenUp = false; // from Disconnect until the next connection begins
     std::atomic<std::uint16_t> m_status = Idle;
     int m_wake; // ends the network thread's wait for data
 

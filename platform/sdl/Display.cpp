@@ -6,6 +6,7 @@
 #include <SDL.h>
 #include <chrono>
 #include <malloc.h>
+#include <optional>
 
 namespace platform {
 
@@ -34,7 +35,15 @@ SDL_GLContext s_context = nullptr;
 Display::Size s_size;
 Slide s_slide;
 
+// Over the picture. Its texture is made when it is first shown.
+struct Cover {
+    Picture picture;
+    GLuint texture = 0;
+};
+std::optional<Cover> s_cover;
+
 GLuint s_program = 0;
+GLint s_isCover = 0;
 GLuint s_corners = 0;
 GLuint s_vertexArray = 0;
 PFNGLBINDVERTEXARRAYOESPROC s_bindVertexArray = nullptr;
@@ -73,10 +82,13 @@ bool makePainter() {
 
     s_program = glCreateProgram();
     const GLuint shaders[] = {
-        compile(GL_VERTEX_SHADER, "attribute vec2 corner; varying vec2 place;"
-                                  "void main() { place = corner; gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0); }"),
-        compile(GL_FRAGMENT_SHADER, "precision mediump float; varying vec2 place; uniform sampler2D picture;"
-                                    "void main() { gl_FragColor = vec4(texture2D(picture, place).rgb, 1.0); }")};
+        compile(GL_VERTEX_SHADER, "attribute vec2 corner; varying vec2 place; uniform mediump float isCover;"
+                                  "void main() { place = vec2(corner.x, abs(isCover - corner.y));"
+                                  "gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0); }"),
+        compile(GL_FRAGMENT_SHADER,
+                "precision mediump float; varying vec2 place; uniform sampler2D picture;"
+                "uniform mediump float isCover; void main() { vec4 color = texture2D(picture, place);"
+                "gl_FragColor = vec4(color.rgb, max(color.a, 1.0 - isCover)); }")};
     for (const GLuint shader : shaders) {
         glAttachShader(s_program, shader);
         glDeleteShader(shader);
@@ -85,6 +97,7 @@ bool makePainter() {
     glLinkProgram(s_program);
     GLint linked = 0;
     glGetProgramiv(s_program, GL_LINK_STATUS, &linked);
+    s_isCover = glGetUniformLocation(s_program, "isCover");
 
     const GLfloat corners[] = {0, 0, 1, 0, 0, 1, 1, 1};
     glGenBuffers(1, &s_corners);
@@ -147,6 +160,30 @@ private:
     bool m_on[std::size(kSwitches)];
 };
 
+void drawCover(Cover &cover) {
+    if (!cover.texture) {
+        glGenTextures(1, &cover.texture);
+        glBindTexture(GL_TEXTURE_2D, cover.texture);
+        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, cover.picture.width, cover.picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     cover.picture.pixels.data());
+        cover.picture = {};
+    }
+    const GLenum blending[] = {current(GL_BLEND_SRC_RGB), current(GL_BLEND_DST_RGB), current(GL_BLEND_SRC_ALPHA),
+                               current(GL_BLEND_DST_ALPHA)};
+    glBindTexture(GL_TEXTURE_2D, cover.texture);
+    glUniform1f(s_isCover, 1);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    glDisable(GL_BLEND);
+    glBlendFuncSeparate(blending[0], blending[1], blending[2], blending[3]);
+    glUniform1f(s_isCover, 0);
+}
+
 bool fail(const char *what) {
     std::fprintf(stderr, "The window cannot be opened: %s (%s)\n", what, SDL_GetError());
     Display::close();
@@ -168,6 +205,14 @@ void Screen::toWindow(float &x, float &y) {
     const Place at = place();
     x = at.x + x * at.scale;
     y = at.y + y * at.scale;
+}
+
+void Screen::cover(std::optional<Picture> picture) {
+    if (s_cover && s_cover->texture)
+        glDeleteTextures(1, &s_cover->texture);
+    s_cover.reset();
+    if (picture)
+        s_cover = {std::move(*picture)};
 }
 
 bool Display::open(const std::string &title, Size size) {
@@ -209,6 +254,7 @@ bool Display::open(const std::string &title, Size size) {
 }
 
 void Display::close() {
+    s_cover.reset();
     if (s_context)
         SDL_GL_DeleteContext(std::exchange(s_context, nullptr)); // with all that it holds
     if (s_window)
@@ -252,6 +298,8 @@ void Display::present(unsigned texture) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
         s_bindVertexArray(s_vertexArray);
         glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        if (s_cover)
+            drawCover(*s_cover);
     }
     SDL_GL_SwapWindow(s_window);
 }

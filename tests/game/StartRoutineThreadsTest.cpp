@@ -45,7 +45,7 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
     RegisterInterface(UpdateInterface, nullptr);
     {
         Stage stage;
-        SetLaunchNumber(3);
+        SetAppLaunchNumber(3);
         initializeRoutine();
         ASSERT_TRUE(waitFor(stage, LogoInterface));
         EXPECT_EQ(g_nTableLoadState, 0);

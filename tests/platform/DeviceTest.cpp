@@ -1,10 +1,8 @@
 #include "platform/Device.h"
-#include "tests/support/TemporaryFolder.h"
+#include "tests/support/Browser.h"
 
-#include <chrono>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <thread>
 
 using namespace platform;
 
@@ -22,22 +20,12 @@ TEST(Device, tellsTheFirstPreferredLanguage) {
 }
 
 TEST(Device, opensOnlyWebAddressesAndWithoutAShell) {
-    const TemporaryFolder folder;
-    const std::string opened = folder.path() + "opened";
-    const std::string browser =
-        folder.write("xdg-open", "#!/bin/sh\ncd " + folder.path() + "\nprintf %s \"$1\" >part && mv part opened\n");
-    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
-    setenv("PATH", (folder.path() + ":" + std::getenv("PATH")).c_str(), 1);
-
+    const Browser browser;
     for (const char *address : {"file:///etc/passwd", "javascript:1", "--version", "/bin/ls", "httpx://a", ""})
         EXPECT_FALSE(Device::openAddress(address)) << address;
 
-    const std::string address = "https://example.com/a?b='c'&d=$(touch " + folder.path() + "bad);e";
+    const std::string address = "https://example.com/a?b='c'&d=$(touch " + browser.folder() + "bad);e";
     EXPECT_TRUE(Device::openAddress(address));
-    for (int tries = 0; tries < 500 && !std::filesystem::exists(opened); ++tries)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    std::string text;
-    std::getline(std::ifstream(opened), text);
-    EXPECT_EQ(text, address);
-    EXPECT_FALSE(std::filesystem::exists(folder.path() + "bad"));
+    EXPECT_EQ(browser.opened(), address);
+    EXPECT_FALSE(std::filesystem::exists(browser.folder() + "bad"));
 }

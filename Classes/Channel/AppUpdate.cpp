@@ -1,0 +1,30 @@
+#include "Classes/Channel/AppUpdate.h"
+
+#include "Classes/Channel/ZMCheckManager.h"
+#include "Classes/Common/ClientSettings.h"
+#include "engine/base/CCLog.h"
+#include "engine/platform/ios/CCApplication.h"
+
+using orvel2d::CCLog;
+
+void onUpdateResourceResult(unsigned flags, const char *version, const char *) {
+    constexpr unsigned kApplication = 1, kResources = 2;
+    CCLog("update resource from appstore=%d", int(flags));
+    if (flags & kApplication)
+        OpenAppUpdatePage(IosAppId, version);
+    else
+        CCLog(flags & kResources ? "update resource=%d" : "update error=%d", int(flags));
+}
+
+void OpenAppUpdatePage(const std::string &appId, const std::string &version) {
+    ZMCheckManager &checker = ZMCheckManager::sharedCheckManager();
+    checker.gameAppId = appId;
+    checker.countryAbbreviation = "cn";
+    checker.lastVersionInfo = "您有新版本更新(" + version + ")";
+    checker.gameVemtoUrl = GetAppUpdatePageUrl();
+    orvel2d::CCApplication::sharedApplication()->openURL(checker.gameVemtoUrl.c_str());
+}
+
+std::string GetAppUpdatePageUrl() {
+    return IosURL + "ipa/vemto-ios.html";
+}

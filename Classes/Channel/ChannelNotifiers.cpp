@@ -1,0 +1,69 @@
+#include "Classes/Channel/ChannelAccount.h"
+#include "Classes/Channel/PlatformSdkBridge.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/StartRoutine.h"
+#include "Classes/NetWork/ServerConnections.h"
+#include "engine/base/CCLog.h"
+
+#include <algorithm>
+#include <string>
+
+using orvel2d::CCLog;
+
+namespace Dunmarrow::Game {
+
+namespace {
+
+class InitNotifierImpl final : public InitNotifier {
+    void onSuccess() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(2); }
+    void onFailed() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(3); }
+};
+
+// The game's servers know the player by the service's name for them and the channel.
+class LoginNotifierImpl final : public LoginNotifier {
+    void onSuccess(const char *uid, const char *, const char *) override {
+        constexpr std::size_t kLongestKey = 255;
+        const std::string channel = "_" + std::to_string(PlatformChannelType());
+        SetPlatformAccount((std::string(uid).substr(0, kLongestKey - channel.size()) + channel).c_str());
+        connectLoginServer();
+        constexpr int kToolBar = 103;
+        if (PlatformIsFunctionSupported(kToolBar))
+            CCLog("show tool bar: %d", PlatformCallFunction(kToolBar));
+    }
+};
+
+class LogoutNotifierImpl final : public LogoutNotifier {
+    void onSuccess() override {
+        onReturnToLogin(nullptr);
+        OpenInterface(LoginInterface);
+    }
+};
+
+// The game server gives what was paid for.
+class PayNotifierImpl final : public PayNotifier {
+    void onSuccess(const char *sdkOrderId, const char *gameOrderId, const char *) override {
+        log("success", sdkOrderId, gameOrderId);
+    }
+    void onCancel(const char *sdkOrderId, const char *gameOrderId) override { log("cancel", sdkOrderId, gameOrderId); }
+    void onFailed(const char *sdkOrderId, const char *gameOrderId) override { log("failed", sdkOrderId, gameOrderId); }
+
+    static void log(const char *result, const char *sdkOrderId, const char *gameOrderId) {
+        CCLog("pay %s{sdkOrderID:%s, cpOrderID:%s}", result, sdkOrderId, gameOrderId);
+    }
+};
+
+} // namespace
+
+void CRootScene::RegisterPlatformNotifiers() {
+    static InitNotifierImpl s_init;
+    static LoginNotifierImpl s_login;
+    static LogoutNotifierImpl s_logout;
+    static PayNotifierImpl s_pay;
+    PlatformSdkBridge &bridge = PlatformSdkBridge::shareInstance();
+    bridge.setInitNotifier(&s_init);
+    bridge.setLoginNotifier(&s_login);
+    bridge.setLogoutNotifier(&s_logout);
+    bridge.setPayNotifier(&s_pay);
+}
+
+} // namespace Dunmarrow::Game
