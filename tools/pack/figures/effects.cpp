@@ -222,10 +222,10 @@ public:
     // empty NAME                   a card that gets its picture from the game
     // figure NAME                  another figure in the same file, with its movements below
     // NAME LENGTH loops            a movement, with its cards below, from back to front
-    void read(const std::vector<Line> &lines, const std::string &name) {
+    void read(const Line &figure, const std::string &name) {
         size_t own = m_armatures.size();
         m_armatures.push_back({name});
-        for (const Line &line : lines) {
+        for (const Line &line : figure.lines) {
             if (line.words.empty()) {
                 line.kind.fail("'" + line.kind.text + "' needs a length or a name");
             }
@@ -235,10 +235,13 @@ public:
             } else if (line.kind.text == "empty") {
                 m_armatures[own].bones.push_back({first.text});
             } else if (line.kind.text == "figure") {
-                read(line.lines, first.text);
+                read(line, first.text);
             } else {
                 readMovement(line, m_armatures[own]);
             }
+        }
+        if (m_armatures[own].movements.empty()) {
+            figure.kind.fail("a figure needs a movement, such as 'play 30' with its cards below");
         }
     }
 
@@ -312,7 +315,7 @@ private:
 
 std::vector<std::string> makeEffect(const Look &look, const std::string &name, const Line &line) {
     EffectMaker maker(look);
-    maker.read(line.lines, name);
+    maker.read(line, name);
     return maker.files(name);
 }
 
