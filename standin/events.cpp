@@ -56,6 +56,11 @@ static void sendAdventure(Session &session) {
     session.send(2, 27, Payload(42).at(0).u8(1).u8(1)); // at the foot of the tower
 }
 
-static const Arrival s_arrivals[] = {Arrival(sendCarnival), Arrival(sendLimitedActivities), Arrival(sendAdventure)};
+static void sendAchievements(Session &session) {
+    session.send(2, 19, Payload().u16(0)); // no reward received
+}
+
+static const Arrival s_arrivals[] = {Arrival(sendCarnival), Arrival(sendLimitedActivities), Arrival(sendAdventure),
+                                     Arrival(sendAchievements, Arrival::inside)}; // which missions are won counts
 
 } // namespace standin

@@ -27,8 +27,6 @@ protected:
         LoadErrorTips();
         RegisterNetHandlers();
         player.ReleaseAllData();
-        writeLayout("json/duanxian_layer.json", {widget("Label", "Label", 1), widget("Button", "BtnRestart", 2),
-                                                 widget("Button", "BtnBack", 3), widget("Button", "BtnExit", 4)});
         for (const int index : kScreens)
             RegisterInterface(index, []() -> orvel2d::CCLayer * { return orvel2d::createObject<orvel2d::CCLayer>(); });
     }

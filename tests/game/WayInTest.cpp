@@ -11,14 +11,14 @@
 #include "standin/ServerThread.h"
 #include "tests/game/MessageStage.h"
 
+#include <optional>
+
 namespace {
 
 class WayIn : public MessageStage {
 protected:
     WayIn() {
-        LoginServerAddress = {};
-        copyStringN(LoginServerAddress[0].Ip, "127.0.0.1");
-        LoginServerAddress[0].Port = servers.loginPort();
+        startServers();
         copyStringN(LoginAccountRecord, "mara");
     }
     ~WayIn() override { g_createRoleName[0] = LoginAccountRecord[0] = '\0'; }
@@ -33,6 +33,15 @@ protected:
         }
         return isTrue;
     }
+    // Others than before, who know the players from their files.
+    void startServers() {
+        servers.reset();
+        servers.emplace(folder.path());
+        LoginServerAddress = {};
+        copyStringN(LoginServerAddress[0].Ip, "127.0.0.1");
+        LoginServerAddress[0].Port = servers->loginPort();
+    }
+
     bool isOpen(int index) {
         return until([&] { return scene->GetCurInterfaceLayer() == index; });
     }
@@ -52,7 +61,7 @@ protected:
     }
 
     TemporaryFolder folder;
-    standin::ServerThread servers{folder.path()};
+    std::optional<standin::ServerThread> servers;
 };
 
 } // namespace
@@ -91,6 +100,7 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     EXPECT_TRUE(until([] { return g_bReconnected && !g_bReconnect; }));
     EXPECT_EQ(player.GetHeroNum(), 6);
 
+    startServers();
     ASSERT_TRUE(chooseServer(0) && isOpen(HomePageInterface));
     EXPECT_STREQ(player.GetPlayerName(), "Mara");
     EXPECT_EQ(player.GetCurDiamond(), diamonds - price);
@@ -107,14 +117,14 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
 }
 
 TEST_F(WayIn, signInsAreTurnedDown) {
-    servers.tell([](auto &server) { server.login.faults.result = 3; });
+    servers->tell([](auto &server) { server.login.faults.result = 3; });
     connectLoginServer();
     std::string refusal;
     EXPECT_TRUE(until([&] { return !(refusal = tip()).empty(); }));
     EXPECT_EQ(refusal, GetString(267));
 
-    servers.tell([](auto &server) { server.login.faults = {}; });
-    servers.tell([](auto &server) { server.game.faults.result = 10; });
+    servers->tell([](auto &server) { server.login.faults = {}; });
+    servers->tell([](auto &server) { server.game.faults.result = 10; });
     ASSERT_TRUE(chooseServer(0));
     EXPECT_TRUE(until([] { return Dunmarrow::CNetDisconnectTipsLayer::isOpen(); }));
 }
