@@ -74,7 +74,10 @@ void RequestPlatformPay(int amount, int count, int goodsIndex) {
 namespace {
 
 struct RoleReport : Dunmarrow::Data::CPlayerObserver {
-    void onPlayerLoaded(bool) override { UpdatePlatformRoleInfo(); }
+    void onPlayerLoaded(bool isAgain) override {
+        if (!isAgain)
+            UpdatePlatformRoleInfo();
+    }
     void onLevelSet(bool hasRisen) override {
         if (hasRisen)
             onPlayerLevelUp(CPlayer::getInstance().GetLevel());

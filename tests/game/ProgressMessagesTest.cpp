@@ -1,5 +1,7 @@
 // What the server tells of the player's progress, and what is said.
 
+#include "Classes/Channel/AppUpdate.h"
+#include "Classes/Common/ClientSettings.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGiftData.h"
@@ -14,6 +16,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/Handlers/Awards.h"
 #include "tests/game/MessageStage.h"
+#include "tests/support/Browser.h"
 
 using namespace Dunmarrow;
 using standin::Payload;
@@ -220,6 +223,14 @@ TEST_F(ProgressMessages, rankingsAreFiledUnderTheTypeThatIsShown) {
     rankings.clearRankData(2);
     EXPECT_EQ(rankings.getRankNum() * 100 + rankings.getSelfRank(), 7);
     rankings.clearAllRankData();
+}
+
+TEST_F(ProgressMessages, aNewerProgramIsShownInTheBrowser) {
+    const Browser browser;
+    IosURL = "https://game.test/";
+    receive(2, 26, Payload().i32(1).text("2.0", 20).text("", 20));
+    EXPECT_EQ(browser.opened(), GetAppUpdatePageUrl());
+    IosURL.clear();
 }
 
 // Every message, cut at every byte, must be read within its bounds.

@@ -1,5 +1,7 @@
 // How far the player has come in each feature of the game. Most of it arrives on the way in, some while playing.
 
+#include "Classes/Channel/AppUpdate.h"
+#include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGiftData.h"
@@ -15,6 +17,7 @@
 #include "Classes/Game/PlayState.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/Handlers/Awards.h"
+#include "engine/base/CCLog.h"
 
 #include <iterator>
 #include <utility>
@@ -29,6 +32,12 @@ using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 struct _SSCShopItem {
     std::uint16_t goodsId;
     std::uint8_t count;
+};
+
+struct _SLoginUpdateVerInfo {
+    std::uint32_t updates; // bit 0 a newer program, bit 1 newer resources
+    char text[20];
+    char secondText[20];
 };
 
 struct SChapterReward {
@@ -181,12 +190,26 @@ static void Recv_NGL_GiftList(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onGiftsChanged);
 }
 
+// --- Versions
+
+static void Recv_NGL_Version(Reader &reader) {
+    const auto &version = reader.PopRef<_SLoginUpdateVerInfo>();
+    const std::string text = fieldText(version.text), secondText = fieldText(version.secondText);
+    orvel2d::CCLog("Recv_NGL_Version[%d]", int(version.updates));
+    orvel2d::CCLog("Recv_NGL_Version[%s]", text.c_str());
+    orvel2d::CCLog("Recv_NGL_Version[%s]", secondText.c_str());
+    onUpdateResourceResult(version.updates, text.c_str(), secondText.c_str());
+}
+
 static constexpr MessageHandler kHandlers[] = {
-    {2, 12, Recv_NGL_GiftList},        {2, 13, Recv_NGL_ActivityInfo},   {2, 15, Recv_NGL_Money},
-    {2, 16, Recv_NGL_RunDrops},        {2, 17, Recv_NGL_SkillPoints},    {2, 18, Recv_NGL_Stamina},
-    {2, 19, Recv_NGL_AchieveBits},     {2, 22, Recv_NGL_PkShopBuyTimes}, {2, 27, Recv_NGL_AdventureInfo},
-    {2, 28, Recv_NGL_BattleLvReward},  {2, 32, Recv_NGL_Augury},         {2, 33, Recv_NGL_GuideStep},
-    {2, 35, Recv_NGL_PlotCompetition}, {2, 37, Recv_NGL_SevenDay},       {2, 38, Recv_NGL_BattleValueActivity},
+    {2, 12, Recv_NGL_GiftList},       {2, 13, Recv_NGL_ActivityInfo},
+    {2, 15, Recv_NGL_Money},          {2, 16, Recv_NGL_RunDrops},
+    {2, 17, Recv_NGL_SkillPoints},    {2, 18, Recv_NGL_Stamina},
+    {2, 19, Recv_NGL_AchieveBits},    {2, 22, Recv_NGL_PkShopBuyTimes},
+    {2, 26, Recv_NGL_Version},        {2, 27, Recv_NGL_AdventureInfo},
+    {2, 28, Recv_NGL_BattleLvReward}, {2, 32, Recv_NGL_Augury},
+    {2, 33, Recv_NGL_GuideStep},      {2, 35, Recv_NGL_PlotCompetition},
+    {2, 37, Recv_NGL_SevenDay},       {2, 38, Recv_NGL_BattleValueActivity},
     {2, 39, Recv_NGL_LimitActivity},
 };
 static const MessageTable s_table(kHandlers);
