@@ -60,7 +60,8 @@ Place place() {
 Display::Size sizeForScreen() {
     constexpr int kTitleBar = 40;
     SDL_Rect room{0, 0, 768, 1280 + kTitleBar};
-    SDL_GetDisplayUsableBounds(0, &room);
+    if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0) // what nobody sees takes no room
+        SDL_GetDisplayUsableBounds(0, &room);
     const int unit = std::clamp(std::min(room.w / 3, (room.h - kTitleBar) / 5), 1, 256);
     return {unit * 3, unit * 5};
 }

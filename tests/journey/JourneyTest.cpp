@@ -5,9 +5,12 @@
 namespace {
 
 Script signIn(Traveller &traveller) {
-    co_await traveller.shows("logo", "logolayer");
+    co_await traveller.sees("logolayer");
+    traveller.photograph("logo"); // at once: it doesn't stay
     co_await traveller.shows("sign-in", "loginlayer_1");
     co_await traveller.taps("loginlayer_1/5/1");
+    co_await traveller.shows("notices", "gonggaolayer");
+    co_await traveller.taps("gonggaolayer/6");
     co_await traveller.shows("server", "accountlayer");
 }
 
@@ -21,6 +24,7 @@ Script newPlayer(Traveller &traveller) {
     co_await traveller.taps("accountlayer/Button_5075_0");
     co_await traveller.shows("all-servers", "orvel_2");
     co_await traveller.taps("loginselectitem/fwqxz_0");
+    co_await traveller.taps("gonggaolayer/6"); // the notices come each time
     co_await traveller.taps("accountlayer/Button_2344");
 
     co_await traveller.shows("choice-of-role", "roleselectlayer");

@@ -1,8 +1,8 @@
 #include "tests/journey/Traveller.h"
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Game/CRootScene.h"
 #include "engine/base/CCArray.h"
-#include "engine/director/CCDirector.h"
-#include "engine/nodes/CCScene.h"
+
 #include "extensions/Studio/GUI/Layout.h"
 #include "ios/AppController.h"
 #include "platform/Display.h"
@@ -15,8 +15,10 @@
 #include <SDL.h>
 #include <cstdio>
 #include <iostream>
+#include <sstream>
 
 using namespace orvel2d;
+using Dunmarrow::Game::CRootScene;
 using orvel2d::ui::Widget;
 using platform::Touches::Phase;
 
@@ -102,6 +104,10 @@ Traveller::Wait Traveller::sees(const std::string &name) {
 Script Traveller::shows(std::string picture, std::string widget) {
     co_await sees(widget);
     co_await frames(30); // what fades in has come
+    photograph(picture);
+}
+
+void Traveller::photograph(const std::string &picture) {
     char number[8];
     std::snprintf(number, sizeof number, "-%02d-", ++m_pictures);
     saveShownPicture(m_journey + number + picture);
@@ -123,26 +129,31 @@ Script Traveller::types(std::string text, std::string intoWidget) {
     co_await frames(1);
 }
 
-Widget *Traveller::find(const std::string &path) {
-    const std::size_t end = path.find('/');
-    const std::string screen = "json/" + path.substr(0, end) + ".json";
+// The foremost visible widget in a node, or the node itself, that a test is true for.
+template <class Test>
+static Widget *foremost(CCNode *node, const Test &test) {
     Widget *found = nullptr;
-    visitWidgets(CCDirector::sharedDirector()->getRunningScene(), [&](Widget &widget) {
-        if (widget.getName() != screen)
-            return false;
-        found = &widget;
-        return true;
+    visitWidgets(node, [&](Widget &widget) {
+        if (test(widget))
+            found = &widget;
+        return found != nullptr;
     });
-    for (std::size_t from = end; found && from != std::string::npos;) {
-        const std::size_t next = path.find('/', ++from);
-        const std::string key = path.substr(from, next - from);
-        const bool isTag = !key.empty() && std::isdigit(key[0]);
-        found = isTag ? found->getChildByTag(std::stoi(key)) : found->getChildByName(key.c_str());
-        if (found && !(found->isVisible() && found->isEnabled()))
-            return nullptr;
-        from = next;
-    }
     return found;
+}
+
+Widget *Traveller::find(const std::string &path) {
+    std::istringstream keys(path);
+    std::string key;
+    std::getline(keys, key, '/');
+    Widget *widget = foremost(CRootScene::getInstance(),
+                              [&](const Widget &each) { return each.getName() == "json/" + key + ".json"; });
+    while (widget && std::getline(keys, key, '/')) {
+        const int tag = std::isdigit(key[0]) ? std::stoi(key) : kCCNodeTagInvalid;
+        widget = foremost(widget, [&, parent = widget](const Widget &each) {
+            return &each != parent && (tag == kCCNodeTagInvalid ? each.getName() == key : each.getTag() == tag);
+        });
+    }
+    return widget;
 }
 
 void Traveller::wait(std::coroutine_handle<> script, const Wait &wait) {
@@ -171,7 +182,7 @@ void Traveller::look() {
 
 void Traveller::giveUp() const {
     std::cerr << m_journey << " waits in vain for " << m_awaited << ". These show:";
-    visitWidgets(CCDirector::sharedDirector()->getRunningScene(), [](const Widget &widget) {
+    visitWidgets(CRootScene::getInstance(), [](const Widget &widget) {
         if (std::string_view(widget.getName()).ends_with(".json"))
             std::cerr << ' ' << widget.getName();
         return false;

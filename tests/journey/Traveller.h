@@ -45,8 +45,10 @@ public:
     Script taps(std::string widget);                        // once it sees it
     Script types(std::string text, std::string intoWidget); // taps it first
 
-    // A visible widget by the name of its layout file and the names or tags that lead to it: "loginlayer_1/5/1". Null
-    // when there is none. The foremost screen of that name counts.
+    void photograph(const std::string &picture);
+
+    // A visible widget by the name of its layout file and the names or tags that lead to it, levels between them left
+    // out: "loginlayer_1/5/1". Null when there is none. Of several the foremost counts.
     static orvel2d::ui::Widget *find(const std::string &path);
 
     standin::ServerThread servers; // keeps its players from one journey of a test to the next
