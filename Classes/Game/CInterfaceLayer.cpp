@@ -18,8 +18,8 @@ void CloseInterface(int index) {
 
 static constinit std::array<InterfaceCreator, kInterfaceCount> s_creators{}; // filled before main
 
-void RegisterInterface(int index, InterfaceCreator create) {
-    s_creators.at(index) = create;
+InterfaceCreator RegisterInterface(int index, InterfaceCreator create) {
+    return std::exchange(s_creators.at(index), create);
 }
 
 namespace Dunmarrow::Game {

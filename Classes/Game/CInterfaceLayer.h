@@ -57,7 +57,7 @@ void OpenInterface(int index); // the one that is shown already stays as it is
 void CloseInterface(int index);
 
 using InterfaceCreator = orvel2d::CCLayer *(*)();
-void RegisterInterface(int index, InterfaceCreator create);
+InterfaceCreator RegisterInterface(int index, InterfaceCreator create); // gives the one before; null is none
 
 // Beside the code of a screen, this is all it takes to be opened by its index:
 //     static const InterfaceScreen<CHomePageLayer> s_screen(HomePageInterface);

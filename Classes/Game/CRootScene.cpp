@@ -25,6 +25,8 @@ void KeepSharedLayer(CCNode *layer) {
 
 void ReleaseSharedLayers() {
     resetHeartbeatTimer();
+    for (CCNode *layer : s_sharedLayers)
+        layer->cleanup(); // what still moves on it would keep it
     s_sharedLayers.clear();
     s_guideAnimation = nullptr;
     Dunmarrow::InstancePointer::forgetAll();

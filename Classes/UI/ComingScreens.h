@@ -46,7 +46,7 @@ public:
 };
 class CEquipListLayer : public ComingScreen<CEquipListLayer> {
 public:
-    void setFuncBase(const SFunctionOpen &function) {} // points at it
+    void ShowFunctionPointer(int x, int y) {} // the guide's finger
 };
 class CEventCopyLayer : public ComingScreen<CEventCopyLayer> {
 public:
@@ -55,6 +55,25 @@ public:
 class CEventMainLayer : public ComingScreen<CEventMainLayer> {
 public:
     void setJumpEventIndex(int page) {}
+};
+
+class CCompetitionRankData {
+public:
+    static CCompetitionRankData &getInstance() {
+        static CCompetitionRankData s_rankings;
+        return s_rankings;
+    }
+    // What opens when the arena's rankings have arrived: 0 its screen, 1 the result of a battle.
+    void setOpenLaterType(int type) { m_openLaterType = type; }
+    int getOpenLaterType() const { return m_openLaterType; }
+
+private:
+    int m_openLaterType = 0;
+};
+
+// The way to where an item can be had, while the player is on it.
+struct SkipLayerInfoData {
+    static void RestSkipData() {}
 };
 
 } // namespace Dunmarrow

@@ -11,6 +11,7 @@
 #include "tests/widgets/PackageStage.h"
 
 #include <gmock/gmock.h>
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -26,10 +27,21 @@ protected:
         stage.frame(60.0 * ++s_minutes);
     }
     ~GameStage() override {
+        restoreInterfaces();
         g_pNetTcpUnit = m_unitBefore;
         g_pGameNetManager = m_managerBefore;
         ClearEvents();
     }
+
+    // What the game opens by an index is something else for this test.
+    void replaceInterface(int index, InterfaceCreator create) {
+        m_replaced.emplace(index, RegisterInterface(index, create));
+    }
+    void restoreInterfaces() {
+        for (const auto &[index, create] : std::exchange(m_replaced, {}))
+            RegisterInterface(index, create);
+    }
+    static orvel2d::CCLayer *createBlank() { return orvel2d::createObject<orvel2d::CCLayer>(); }
 
     // A panel that holds these widgets, each 100 points wide and high.
     //     writeLayout("json/menu.json", {widget("Button", "Close", 1, 384, 640), widget("Label", "Title", 2)});
@@ -60,6 +72,7 @@ private:
     }
 
     TemporaryFolder m_folder;
+    std::map<int, InterfaceCreator> m_replaced;
     NetTcpUnit *m_unitBefore = std::exchange(g_pNetTcpUnit, &unit);
     GameNetManager *m_managerBefore = std::exchange(g_pGameNetManager, &manager);
 };

@@ -44,16 +44,14 @@ class Interfaces : public GameStage {
 protected:
     Interfaces() {
         s_events = &events;
-        RegisterInterface(LoginInterface, [] { return static_cast<CCLayer *>(Screen<1>::create()); });
-        RegisterInterface(HomePageInterface, [] { return static_cast<CCLayer *>(Screen<16>::create()); });
-        RegisterInterface(BattleInterface, [] { return static_cast<CCLayer *>(Screen<30>::create()); });
-        RegisterInterface(LogoInterface, []() -> CCLayer * { return nullptr; });
+        replaceInterface(LoginInterface, [] { return static_cast<CCLayer *>(Screen<1>::create()); });
+        replaceInterface(HomePageInterface, [] { return static_cast<CCLayer *>(Screen<16>::create()); });
+        replaceInterface(BattleInterface, [] { return static_cast<CCLayer *>(Screen<30>::create()); });
+        replaceInterface(LogoInterface, []() -> CCLayer * { return nullptr; });
     }
     ~Interfaces() override {
         s_events = nullptr;
         s_react = nullptr;
-        for (int index : {LoginInterface, HomePageInterface, BattleInterface, LogoInterface})
-            RegisterInterface(index, nullptr);
     }
     std::vector<std::string> take() {
         stage.frame();

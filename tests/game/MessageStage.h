@@ -27,13 +27,11 @@ protected:
         LoadErrorTips();
         RegisterNetHandlers();
         player.ReleaseAllData();
-        for (const int index : kScreens)
-            RegisterInterface(index, []() -> orvel2d::CCLayer * { return orvel2d::createObject<orvel2d::CCLayer>(); });
+        for (const int index : {SelectServerInterface, SelectRoleInterface, HomePageInterface, OpeningInterface})
+            replaceInterface(index, createBlank);
     }
     ~MessageStage() override {
         player.ReleaseAllData();
-        for (const int index : kScreens)
-            RegisterInterface(index, nullptr);
         RootWritePath.clear();
         g_nServerStage = 0;
         g_nConnectPhase = 0;
@@ -66,5 +64,4 @@ protected:
 
 private:
     TemporaryFolder m_written;
-    static constexpr int kScreens[] = {SelectServerInterface, SelectRoleInterface, HomePageInterface, OpeningInterface};
 };

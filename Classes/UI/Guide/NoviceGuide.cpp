@@ -42,9 +42,28 @@ void replaceGuideStep(int from, int to) {
         g_GuideId = static_cast<std::uint16_t>(to);
 }
 
+void checkNoviceGuideClick() {
+    if (isNoviceGuideShown())
+        logTips("the novice guide doesn't go on yet");
+}
+
+void checkNoviceGuideClickAt(int step) {
+    if (isGuideStep(step))
+        checkNoviceGuideClick();
+}
+
+void checkNoviceGuideClickAtTrigger(int trigger) {
+    if (isGuideTriggerIn({trigger}))
+        checkNoviceGuideClick();
+}
+
 void showNoviceGuide() {
     if (FreshmanStatus != 0)
         logTips("the novice guide has nothing to show yet");
+}
+
+void showNoviceGuide(const Dunmarrow::SFreshmanGuide &) {
+    showNoviceGuide();
 }
 
 int tryShowNoviceGuide() {

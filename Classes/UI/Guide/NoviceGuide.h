@@ -4,6 +4,10 @@
 
 #include <initializer_list>
 
+namespace Dunmarrow {
+struct SFreshmanGuide;
+}
+
 // The novice guide leads a new player from step to step. It runs while FreshmanStatus is not 0. Its step is g_GuideId.
 
 inline bool g_bGuideStepShown = false; // it waits for the player
@@ -20,6 +24,13 @@ void nextGuideStepIfIn(std::initializer_list<int> steps);
 void nextGuideStepIfTriggerIn(std::initializer_list<int> triggers);
 void replaceGuideStep(int from, int to);
 
+// The player has pressed what the step that is shown waits for: it goes on. The other two first ask whether it is that
+// step, or one with that trigger.
+void checkNoviceGuideClick();
+void checkNoviceGuideClickAt(int step);
+void checkNoviceGuideClickAtTrigger(int trigger);
+
 void showNoviceGuide();    // the next step
+void showNoviceGuide(const Dunmarrow::SFreshmanGuide &step);
 int tryShowNoviceGuide();  // 0 while a step waits for the player, else 1 with the next one shown
 bool isNoviceGuideShown(); // it lies over the screen

@@ -34,7 +34,7 @@ private:
     orvel2d::ui::Label *m_talk = nullptr;
     float m_bubbleTime = 0; // seconds that it has been shown
     EffectFigure m_role;
-    EffectFigure m_backgroundFigure;
+    EffectFigure m_hills;
 };
 
 } // namespace Dunmarrow

@@ -24,9 +24,6 @@ public:
     void RefreshCallRedPoint();   // a summon is free
 
 private:
-    struct Place;
-    void openPlace(const Place &place);
-
     orvel2d::ui::ImageView *m_eventCopyDot = nullptr;
     orvel2d::ui::ImageView *m_deckDot = nullptr;
     orvel2d::ui::ImageView *m_summonDot = nullptr;

@@ -66,17 +66,36 @@ public:
     void onGMNotice(const GameNet::SGMNoticeInfo &notice) override;
 
 private:
-    // One of the buttons, by its tag, and the red dot on it.
-    struct Entry {
-        orvel2d::ui::Button *button = nullptr;
-        orvel2d::ui::ImageView *dot = nullptr;
-
-        void show(bool isThere, bool hasNews) const;
+    // What is found below the root of the layout. The red dot of a button is its child 1.
+    enum Tag : int {
+        Heroes = 1,
+        Equips,
+        Items,
+        Friends,
+        DailyTasks,
+        Menu,
+        Chat,
+        Shop,
+        Groups,
+        Ranks,
+        GrowUp,
+        Events,
+        WorldNoticePanel,
+        Festival,
+        FirstCharge,
+        SevenDays,
+        Alliance,
+        BattleValue,
+        GMNoticePanel,
+        LimitedActivities
     };
 
     void bindButtons();
     void bindTickers();
-    Entry entry(int tag) const;
+    void showDot(Tag button, bool isShown) const;
+    void showEvent(Tag button, bool isThere, bool hasNews) const;
+    void closeGaps() const;
+    void openInFront(CGameBaseLayer *popup);
     void openAlliance();
     void openRanks(int askedBy, int interface);
     void openChat();
@@ -86,9 +105,6 @@ private:
     void OnChatWorldDone();
     void OnGMNoticeDone();
 
-    Entry m_alliance, m_menu, m_heroes, m_equips, m_friends, m_dailyTasks, m_growUp, m_events, m_sevenDays,
-        m_firstCharge, m_festival, m_battleValue, m_limited;
-
     std::deque<GameNet::S_Net_WorldNotice> m_worldNotices; // the first is on screen
     orvel2d::ui::Layout *m_worldNoticePanel = nullptr;
     orvel2d::ui::RichText *m_worldNotice = nullptr;
@@ -96,7 +112,6 @@ private:
     std::deque<GameNet::SChatWorld> m_chatLines; // likewise
     orvel2d::ui::Layout *m_chatPanel = nullptr;
     orvel2d::ui::Label *m_chatLine = nullptr;
-    orvel2d::ui::ImageView *m_chatImage = nullptr;
     bool m_isChatBlocked = false; // the chat is open
     bool m_chatMayShow = true;    // no line is rolling
 

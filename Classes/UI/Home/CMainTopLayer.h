@@ -4,7 +4,7 @@
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/EffectFigure.h"
 #include "Classes/Game/SingleInstance.h"
-#include "Classes/Game/VipBadge.h"
+#include "Classes/Game/PlayerLook.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
 

@@ -1,8 +1,85 @@
 #include "Classes/UI/Home/PurchaseTips.h"
 
-#include "Classes/Common/GameLog.h"
+#include "Classes/Channel/ChannelAccount.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/ComingScreens.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using Dunmarrow::Data::CPlayer;
+using Dunmarrow::Game::CRootScene;
+
+static constexpr unsigned kStamina = 1; // among the things that can be bought again each day
+
+static int purchasesLeft() {
+    return CGameDataManager::getInstance().getVipResetTimes(kStamina) - CPlayer::getInstance().GetTiLiBuyTimes();
+}
 
 bool AddTiLiTipsLayer() {
-    logTips("stamina can't be bought yet");
-    return false;
+    if (purchasesLeft() <= 0)
+        return false;
+    if (!CTiLiTipsLayer::isOpen())
+        CRootScene::getInstance()->Add1stNodeChild(CTiLiTipsLayer::create());
+    return true;
 }
+
+void AddBuyDiamondTipsLayer() {
+    if (!CBuyDiamondTipsLayer::isOpen())
+        CRootScene::getInstance()->Add1stNodeChild(CBuyDiamondTipsLayer::create());
+}
+
+namespace Dunmarrow {
+
+bool CTiLiTipsLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/TiliTipsLayer.json", -300))
+        return false;
+    m_price = find<ui::Label>(8);
+    m_purchasesLeft = find<ui::Label>(9);
+    onTap(6, [this] { buy(); });
+    onTap(7, [this] { close(); });
+    return true;
+}
+
+void CTiLiTipsLayer::onEnter() {
+    CFilterLayer::onEnter();
+    RefreshUI();
+}
+
+void CTiLiTipsLayer::RefreshUI() {
+    const SResetPurchaseData *row = CGameDataManager::getInstance().getRestTimeBaseData(kStamina);
+    m_cost = row ? row->costAfter(CPlayer::getInstance().GetTiLiBuyTimes()) : 0;
+    m_price->setText(std::to_string(m_cost));
+    m_purchasesLeft->setText(std::to_string(purchasesLeft()));
+}
+
+void CTiLiTipsLayer::buy() {
+    constexpr int kForStamina = 3;
+    if (CPlayer::getInstance().GetCurDiamond() < m_cost) {
+        AddBuyDiamondTipsLayer();
+        return close();
+    }
+    onDiamondConsume(kForStamina, m_cost);
+    SendRequestAndWait(7, 4, std::uint8_t{kStamina});
+}
+
+void CTiLiTipsLayer::onPurchase(int kind) {
+    if (kind == kStamina)
+        OnBuyTiliResult();
+}
+
+bool CBuyDiamondTipsLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/buy_tips_layer.json", -2001))
+        return false;
+    onTap(6, [this] {
+        close();
+        showRechargeShopLayer(nullptr, false);
+    });
+    onTap(7, [this] { close(); });
+    return true;
+}
+
+} // namespace Dunmarrow

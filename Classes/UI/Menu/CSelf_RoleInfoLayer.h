@@ -3,7 +3,7 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
-#include "Classes/Game/VipBadge.h"
+#include "Classes/Game/PlayerLook.h"
 
 void AddSelfRoleInfoLayer(); // once
 

@@ -1,9 +1,15 @@
-#include "Classes/Game/VipBadge.h"
+#include "Classes/Game/PlayerLook.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
 #include "extensions/Studio/GUI/ImageView.h"
 
 #include <algorithm>
+
+const char *GetPlayerHeadPicture() {
+    const int picture = Dunmarrow::Data::CPlayer::getInstance().GetRoleGender() == 0 ? 5 : 6;
+    return formatString("json/texture/monster/a/m_a_%04d.png", picture);
+}
 
 void setVipLevelDigits(const VipDigits &digits, int level) {
     constexpr int kHighest = 99;

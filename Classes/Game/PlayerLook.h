@@ -6,6 +6,10 @@ namespace orvel2d::ui {
 class ImageView;
 }
 
+// How screens show the player.
+
+const char *GetPlayerHeadPicture(); // by gender; the text is formatString's
+
 using VipDigits = std::array<orvel2d::ui::ImageView *, 2>;
 void setVipLevelDigits(const VipDigits &digits, int level);
 

@@ -1,0 +1,103 @@
+#include "Classes/UI/Home/CMainBottomLayer.h"
+
+#include "Classes/Common/RewardIcons.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/ServerConnections.h"
+#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Home/enterCompetition.h"
+#include "Classes/UI/Home/sharedBar.h"
+
+using namespace orvel2d;
+using Dunmarrow::Data::CPlayer;
+
+void attachMainBottomLayer(CCNode *screen) {
+    Dunmarrow::attachSharedBar<Dunmarrow::CMainBottomLayer>(screen);
+}
+
+void detachMainBottomLayer() {
+    Dunmarrow::detachSharedBar<Dunmarrow::CMainBottomLayer>(true);
+}
+
+namespace Dunmarrow {
+
+namespace {
+
+constexpr struct Place {
+    const char *button;
+    int interface;
+    int guideTrigger;
+} kPlaces[] = {
+    {"Button_risk", ChapterInterface, 8},
+    {"Button_activity", EventCopyInterface, 38},
+    {"Button_sprite", DeckInterface, 4},
+    {"Button_call", CallEquipInterface, 1},
+    {"Button_friends", HomePageInterface, 22},
+    {"Button_competiton", CompetitionInterface, 0},
+};
+
+void openPlace(const Place &place) {
+    if (!g_pGameNetManager->IsConnected()) {
+        g_nConnectPhase = 3; // as for a request without a connection
+        return generateDisconnectMsg();
+    }
+    PushSoundEffectMsg(kButtonSound);
+    if (place.interface == CompetitionInterface)
+        return enterCompetition();
+    checkNoviceGuideClickAtTrigger(place.guideTrigger);
+    if (CPartnerLayer *deck = CPartnerLayer::instance(); deck && place.interface == DeckInterface)
+        deck->showCaptain();
+    OpenInterface(place.interface);
+}
+
+} // namespace
+
+bool CMainBottomLayer::init() {
+    if (!initializeLayerFromJsonFile("json/mainbottomlayer.json"))
+        return false;
+    for (const Place &place : kPlaces)
+        onTap(
+            place.button, [&place] { openPlace(place); }, 0);
+    m_eventCopyDot = find<ui::ImageView>("RedImage", find("Button_activity"));
+    m_deckDot = find<ui::ImageView>(1, find("Button_sprite"));
+    m_summonDot = find<ui::ImageView>(1, find("Button_call"));
+    return true;
+}
+
+void CMainBottomLayer::onEnter() {
+    CGameBaseLayer::onEnter();
+    const int here = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    for (const Place &place : kPlaces)
+        find(place.button)->setBright(place.interface != here);
+    RefreshActivityRedPoint();
+    RefreshSpriteRedPoint();
+    RefreshCallRedPoint();
+}
+
+void CMainBottomLayer::onExit() {
+    constexpr int kLeavesTheBar = 1191;
+    CGameBaseLayer::onExit();
+    checkNoviceGuideClickAt(kLeavesTheBar);
+}
+
+void CMainBottomLayer::SetLayerTouchEnabled(bool enabled) {
+    m_touchGroup->setTouchEnabled(enabled);
+}
+
+void CMainBottomLayer::RefreshActivityRedPoint() {
+    m_eventCopyDot->setEnabled(false);
+}
+
+void CMainBottomLayer::RefreshSpriteRedPoint() {
+    const CPlayer &player = CPlayer::getInstance();
+    m_deckDot->setVisible(player.GetDeckHeroNum() < getThresholdGrade(player.GetLevel(), 0));
+}
+
+void CMainBottomLayer::RefreshCallRedPoint() {
+    m_summonDot->setVisible(CPlayer::getInstance().IsAvailableFreeToCall());
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,102 @@
+#include "Classes/UI/Home/CMainTopLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Home/PurchaseTips.h"
+#include "Classes/UI/Home/sharedBar.h"
+#include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
+
+using namespace orvel2d;
+using Dunmarrow::Data::CPlayer;
+
+void AddMainTopLayer(CCNode *screen) {
+    Dunmarrow::attachSharedBar<Dunmarrow::CMainTopLayer>(screen);
+}
+
+void RemoveMainTopLayer() {
+    Dunmarrow::detachSharedBar<Dunmarrow::CMainTopLayer>(true);
+}
+
+std::string FormatLargeNumber(std::int32_t value) {
+    constexpr std::int32_t kWan = 10'000, kYi = 100'000'000; // 万 and 亿
+    if (value >= kYi) {
+        const std::int32_t rest = value % kYi / kWan;
+        return std::to_string(value / kYi) + "亿" + (rest > 0 ? std::to_string(rest) + "万" : "");
+    }
+    if (value >= 10 * kWan)
+        return std::to_string(value / kWan) + "万";
+    return std::to_string(value);
+}
+
+namespace Dunmarrow {
+
+bool CMainTopLayer::init() {
+    constexpr int kRechargeEffect = 66;
+    if (!initializeLayerFromJsonFileWithPriority("json/topinfolayer.json", 0))
+        return false;
+    auto *panel = find<ui::ImageView>(3);
+    m_expBar = find<ui::LoadingBar>(1, panel);
+    m_diamonds = find<ui::Label>(2, panel);
+    m_gold = find<ui::Label>(3, panel);
+    m_stamina = find<ui::Label>(4, panel);
+    m_exp = find<ui::Label>(5, panel);
+    m_name = find<ui::Label>(7, panel);
+    m_head = find<ui::ImageView>(13, panel);
+    m_level = find<ui::Label>(14, panel);
+    m_battleValue = find<ui::LabelAtlas>(2);
+    m_vip = {.sign = find<ui::ImageView>(9), .digits = {find<ui::ImageView>(11), find<ui::ImageView>(10)}};
+
+    onTap(m_head, AddSelfRoleInfoLayer);
+    onTap(4, [this] { buyStamina(); });
+    auto *recharge = onTap(7, [this] { showRechargeShopLayer(this, false); });
+    onTap(8, showMoneyProductLayer);
+    m_rechargeGlint.show(recharge, 0, kRechargeEffect, CCPointZero);
+    m_expBar->setPercent(0);
+    return true;
+}
+
+void CMainTopLayer::onEnter() {
+    CGameBaseLayer::onEnter();
+    RefreshInfo();
+}
+
+void CMainTopLayer::SetLayerTouchEnabled(bool enabled) {
+    m_touchGroup->setTouchEnabled(enabled);
+}
+
+void CMainTopLayer::onPlayerChanged() {
+    if (IsLayoutRunning())
+        RefreshInfo();
+}
+
+void CMainTopLayer::RefreshInfo() {
+    const CPlayer &player = CPlayer::getInstance();
+    const int exp = player.GetExp(), nextLevel = player.GetPlayerBaseData()->exp;
+    m_expBar->setPercent(nextLevel > 0 ? int(float(exp) / float(nextLevel) * 100) : 0);
+    m_exp->setText(formatString("%d/%d", exp, nextLevel));
+    m_head->loadTexture(GetPlayerHeadPicture());
+    m_battleValue->setStringValue(std::to_string(player.GetDeckBattleValue()));
+    RefreshTili();
+    m_name->setText(player.GetPlayerName());
+    m_level->setText(std::to_string(player.GetLevel()));
+    m_diamonds->setText(std::to_string(player.GetCurDiamond()));
+    m_gold->setText(FormatLargeNumber(player.GetCurGold()));
+    m_vip.show(player.GetVipLvl());
+}
+
+void CMainTopLayer::RefreshTili() {
+    const CPlayer &player = CPlayer::getInstance();
+    m_stamina->setText(formatString("%d/%d", player.GetCurTili(), player.GetTiliLimt()));
+}
+
+void CMainTopLayer::buyStamina() {
+    constexpr std::uint32_t kNoMoreToday = 220;
+    if (!AddTiLiTipsLayer())
+        ShowTipsMessage(GetString(kNoMoreToday));
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,55 @@
+#include "Classes/UI/Home/CStartArmatureLayer.h"
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/PlayState.h"
+#include "Classes/NetWork/GameEvents.h"
+
+using namespace orvel2d;
+using namespace orvel2d::extension;
+
+namespace Dunmarrow {
+
+static const InterfaceScreen<CStartArmatureLayer> s_screen(OpeningInterface);
+
+bool CStartArmatureLayer::init() {
+    if (!initializeLayerFromJsonFile("json/StartArmature_None_layer.json"))
+        return false;
+    CreateGuideAnimation();
+    return true;
+}
+
+void CStartArmatureLayer::onEnter() {
+    constexpr int kOpening = 58, kOpeningMusic = 10;
+    CGameBaseLayer::onEnter();
+    PlayStartArmature(kOpening);
+    PushMusicMsg(kOpeningMusic);
+}
+
+void CStartArmatureLayer::PlayStartArmature(int effect) {
+    m_opening.show(m_layout, 0, effect, {384, 640});
+    if (CCArmature *armature = m_opening.armature())
+        armature->getAnimation()->setMovementEventCallFunc(
+            this, movementevent_selector(CStartArmatureLayer::OnStartArmatureEvent));
+    else
+        startOpeningBattle();
+}
+
+void CStartArmatureLayer::OnStartArmatureEvent(CCArmature *armature, int event, const std::string &) {
+    if (event != kMovementLoopComplete)
+        return;
+    armature->getAnimation()->stop();
+    startOpeningBattle();
+}
+
+void CStartArmatureLayer::startOpeningBattle() {
+    g_nCurMissionId = 10000;
+    g_nBattleMode = 1;
+    g_playMode = 1;
+    AddNetDelayLayer(true);
+    Battle::CBattleLayerData::getInstance().initPreloadEffectList();
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,117 @@
+#include "Classes/UI/Menu/COpenFunctionLayer.h"
+
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Home/enterCompetition.h"
+
+#include <vector>
+
+using namespace orvel2d;
+using namespace Dunmarrow;
+using Dunmarrow::Data::CPlayer;
+
+int ShowOpenFunctionTips(bool) {
+    enum Result { kNothing, kAnnouncedBefore, kShown };
+    CPlayer &player = CPlayer::getInstance();
+    const SFunctionOpen *row = CGameDataManager::getInstance().GetOpenFunctionBaseByLvl(player.GetLevel());
+    if (!row)
+        return kNothing;
+    if (row->level <= player.GetAnnouncedFunction())
+        return kAnnouncedBefore;
+    player.SetAnnouncedFunction(row->level);
+    SendRequest(2, 23, static_cast<std::uint16_t>(row->level));
+    if (COpenFunctionLayer *popup = COpenFunctionLayer::create()) {
+        Game::CRootScene::getInstance()->Add2ndNodeChild(popup);
+        popup->setZOrder(100);
+        popup->SetFunctionInfo(row);
+    }
+    return kShown;
+}
+
+namespace Dunmarrow {
+
+bool COpenFunctionLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/xingongneng_tips_layer.json", -1020))
+        return false;
+    m_name = find<ui::Label>(3);
+    m_description = find<ui::Label>(7);
+    onTap(4, [this] { close(); });
+    onTap(5, [this] { OnGoButton(); });
+    return true;
+}
+
+void COpenFunctionLayer::SetFunctionInfo(const SFunctionOpen *row) {
+    m_row = row;
+    m_name->setText(row->name);
+    m_description->setText(row->description);
+}
+
+static void showBreakthrough() {
+    constexpr int kOnDeck = 0, kBreakthroughTab = 3;
+    CHeroTrainLayer *training = CHeroTrainLayer::instance();
+    if (!training)
+        return;
+    training->setReturnToDeck(true);
+    std::vector<Data::CHero *> heroes;
+    CPlayer::getInstance().GetDeckHeroes(heroes, kOnDeck);
+    if (heroes.empty())
+        return;
+    training->SetCurHero(heroes.front());
+    training->SelectTab(kBreakthroughTab);
+}
+
+static void showOnHomePage(int button) {
+    enum { kEquips = 2, kDailyTasks = 5 };
+    CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
+    if (bar && button == kEquips)
+        bar->OpenEquipListLayer();
+    else if (bar && button == kDailyTasks)
+        bar->OpenEveryDayTaskLayer();
+}
+
+// Opens the screen of the new function and shows where on it to begin.
+static void jumpTo(const SFunctionOpen &function) {
+    constexpr int kArena = 28;
+    if (function.jumpCode == kArena) {
+        requestArenaRanks();
+        return;
+    }
+    OpenInterface(function.jumpCode);
+    switch (function.jumpCode) {
+    case EventCopyInterface:
+        if (CEventCopyLayer *copies = CEventCopyLayer::instance())
+            copies->setFuncBase(function);
+        break;
+    case EventInterface:
+        if (CEventMainLayer *events = CEventMainLayer::instance())
+            events->setJumpEventIndex(function.jumpParameter);
+        break;
+    case HeroTrainInterface:
+        showBreakthrough();
+        break;
+    case EquipListInterface:
+        if (CEquipListLayer *equips = CEquipListLayer::instance())
+            equips->ShowFunctionPointer(function.pointerX, function.pointerY);
+        break;
+    case HomePageInterface:
+        showOnHomePage(function.jumpParameter);
+        break;
+    default:
+        break;
+    }
+}
+
+void COpenFunctionLayer::OnGoButton() {
+    if (m_row)
+        jumpTo(*m_row);
+    close();
+    SkipLayerInfoData::RestSkipData();
+}
+
+} // namespace Dunmarrow

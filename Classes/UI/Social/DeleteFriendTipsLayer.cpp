@@ -1,0 +1,31 @@
+#include "Classes/UI/Social/DeleteFriendTipsLayer.h"
+
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
+
+using Dunmarrow::DeleteFriendTipsLayer;
+
+void AddDeleteFriendTipsLayer(std::uint64_t friendId) {
+    DeleteFriendTipsLayer *question = DeleteFriendTipsLayer::create();
+    if (!question)
+        return;
+    question->setFriendId(friendId);
+    Dunmarrow::Game::CRootScene::getInstance()->Add2ndNodeChild(question);
+}
+
+namespace Dunmarrow {
+
+bool DeleteFriendTipsLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/cancelFriendsTips.json", -1020))
+        return false;
+    onTap(1, [this] { close(); });
+    onTap(2, [this] { removeFriend(); });
+    return true;
+}
+
+void DeleteFriendTipsLayer::removeFriend() {
+    close();
+    SendRequestAndWait(9, 8, m_friendId);
+}
+
+} // namespace Dunmarrow

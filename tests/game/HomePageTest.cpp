@@ -1,0 +1,225 @@
+#include "Classes/UI/Home/CHomePageLayer.h"
+
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CHero.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Home/CMainBottomLayer.h"
+#include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Home/CMainTopLayer.h"
+#include "Classes/UI/Home/CTopMoneyLayer.h"
+#include "Classes/UI/Home/PurchaseTips.h"
+#include "tests/game/HomeStage.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using testing::ElementsAre;
+
+namespace {
+
+class HomePage : public HomeStage {
+protected:
+    HomePage() {
+        openHomePage();
+        stage.frames(2);
+    }
+
+    // The moon is seen at the right end only.
+    bool isAtRightEnd() const { return stage.pixel(300, 920) == ccc3(0xFF, 0xF1, 0xC9); }
+};
+
+} // namespace
+
+TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
+    stage.savePicture("home");
+    const CMainTopLayer *bar = CMainTopLayer::instance();
+    ui::Widget *panel = findWidget(bar->GetLayout(), 3);
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 7)), "Ailsa");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "48");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "98200");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 2)), "3480");
+    player.SetCurGold(123'456'789);
+    player.DispatchChangeFlags();
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "1亿2345万");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 4)), "86/" + std::to_string(player.GetTiliLimt()));
+}
+
+TEST_F(HomePage, figureAnswersATouch) {
+    const CCPoint figure{570, 450};
+    stage.tap(figure);
+    stage.frame();
+    stage.savePicture("home-talk");
+    const ccColor3B said = stage.pixel(300, 760);
+    EXPECT_EQ(said, ccc3(0xFF, 0xF9, 0xEC));
+    pass(1.8);
+    stage.tap(figure); // it has not finished
+    pass(0.3);
+    stage.frame();
+    EXPECT_NE(stage.pixel(300, 760), said);
+    stage.tap(figure);
+    stage.frame();
+    EXPECT_EQ(stage.pixel(300, 760), said);
+}
+
+TEST_F(HomePage, landFollowsTheFinger) {
+    const auto drag = [&](float from, float to) {
+        stage.touchBegan({from, 900});
+        for (int step = 1; step <= 10; ++step) {
+            stage.touchMoved({from + (to - from) * float(step) / 10, 900});
+            stage.frame();
+        }
+        stage.touchEnded({to, 900});
+        pass(2);
+        stage.frame();
+    };
+    drag(500, 200);
+    EXPECT_TRUE(isAtRightEnd());
+    CHomePageLayer::instance()->setScrollViewTouchEnable(false);
+    drag(200, 700);
+    EXPECT_TRUE(isAtRightEnd());
+    CHomePageLayer::instance()->setScrollViewTouchEnable(true);
+    drag(200, 700);
+    drag(200, 700);
+    EXPECT_FALSE(isAtRightEnd());
+    stage.savePicture("home-left");
+    leaveHomePage();
+    OpenInterface(HomePageInterface);
+    stage.frame();
+    EXPECT_TRUE(isAtRightEnd());
+    EXPECT_EQ(shown<CImageNoticeLayer>(), nullptr); // once a run is enough
+}
+
+TEST_F(HomePage, barsGoWithTheScreenThatIsShown) {
+    auto *other = createObject<CCLayer>();
+    stage.show(other);
+    attachMainBottomLayer(other);
+    attachMainBottomLayer(other);
+    AddMainTopLayer(other);
+    EXPECT_EQ(CMainBottomLayer::instance()->getParent(), other);
+    EXPECT_EQ(CMainTopLayer::instance()->getParent(), other);
+    EXPECT_EQ(other->getChildrenCount(), 2u);
+    AddTopMoneyLayer(other);
+    AddTopMoneyLayer(CHomePageLayer::instance());
+    EXPECT_EQ(CTopMoneyLayer::instance()->getParent(), CHomePageLayer::instance());
+    RemoveTopMoneyLayer();
+    stage.frame();
+    EXPECT_EQ(CTopMoneyLayer::instance(), nullptr);
+
+    scene->ClearAllLayers(); // the player signs out
+    ReleaseSharedLayers();
+    EXPECT_EQ(CMainTopLayer::instance(), nullptr);
+    OpenInterface(HomePageInterface);
+    EXPECT_EQ(CMainTopLayer::instance()->getParent(), CHomePageLayer::instance());
+}
+
+TEST_F(HomePage, vipSignHasAsManyDigitsAsTheLevel) {
+    const auto *bar = CMainTopLayer::instance();
+    const auto shown = [&](int level) {
+        player.SetVipLvl(level);
+        CMainTopLayer::instance()->RefreshInfo();
+        std::string text;
+        for (const int tag : {9, 11, 10})
+            text += findWidget(bar->GetLayout(), tag)->isVisible() ? 'x' : '-';
+        return text;
+    };
+    EXPECT_EQ(shown(0), "---");
+    EXPECT_EQ(shown(7), "xx-");
+    EXPECT_EQ(shown(12), "xxx");
+    stage.frame();
+    stage.savePicture("home-vip");
+}
+
+TEST(LargeNumbers, areCountedInTenThousands) {
+    constexpr struct {
+        std::int32_t value;
+        const char *text;
+    } kCases[] = {
+        {0, "0"},
+        {99'999, "99999"},
+        {100'000, "10万"},
+        {99'999'999, "9999万"},
+        {100'000'000, "1亿"},
+        {100'009'999, "1亿"},
+        {150'000'000, "1亿5000万"},
+        {-200'000'000, "-200000000"},
+    };
+    for (const auto &[value, text] : kCases)
+        EXPECT_EQ(FormatLargeNumber(value), text);
+}
+
+TEST_F(HomePage, staminaIsBoughtWhileTheDayAllowsIt) {
+    constexpr int kStamina = 4, kBuy = 6, kPrice = 8, kLeft = 9;
+    const CMainTopLayer *bar = CMainTopLayer::instance();
+    press(bar, kStamina);
+    stage.savePicture("buy-stamina");
+    EXPECT_EQ(textOf(CTiLiTipsLayer::instance(), kPrice), "500");
+    EXPECT_EQ(textOf(CTiLiTipsLayer::instance(), kLeft), "6");
+    EXPECT_TRUE(AddTiLiTipsLayer()); // that it is open is enough
+    requests();
+    press(CTiLiTipsLayer::instance(), kBuy);
+    EXPECT_THAT(requests(), ElementsAre("7/4:1"));
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    receive(7, 4, standin::Payload().u8(1));
+    stage.frame();
+    EXPECT_FALSE(CTiLiTipsLayer::isOpen() || CNetDelayLayer::isOpen());
+    EXPECT_EQ(player.GetCurTili(), 186);
+    receive(7, 4, standin::Payload().u8(1)); // an answer that came late
+    EXPECT_EQ(player.GetCurTili(), 286);
+
+    press(bar, kStamina); // the third
+    EXPECT_EQ(textOf(CTiLiTipsLayer::instance(), kPrice), "1000");
+    player.SetCurDiamond(999);
+    press(CTiLiTipsLayer::instance(), kBuy);
+    stage.savePicture("no-diamonds");
+    EXPECT_FALSE(CTiLiTipsLayer::isOpen());
+    EXPECT_TRUE(CBuyDiamondTipsLayer::isOpen());
+    press(CBuyDiamondTipsLayer::instance(), 7);
+    EXPECT_FALSE(CBuyDiamondTipsLayer::isOpen());
+    EXPECT_THAT(requests(), ElementsAre());
+
+    for (int purchases = 2; purchases < 6; ++purchases)
+        player.AddTiLiBuyTimes(1);
+    press(bar, kStamina);
+    EXPECT_FALSE(CTiLiTipsLayer::isOpen());
+    EXPECT_EQ(tip(), "You can't buy more energy today.");
+}
+
+TEST_F(HomePage, dotsTellWhereSomethingWaits) {
+    const auto dot = [](const CGameBaseLayer *bar, const WidgetKey &button) {
+        return findWidget(findWidget(bar->GetLayout(), button), 1)->isVisible();
+    };
+    const CMainBottomLayer *bar = CMainBottomLayer::instance();
+    const auto hasPlaces = [&](int level) {
+        player.SetLevel(level);
+        CMainBottomLayer::instance()->RefreshSpriteRedPoint();
+        return dot(bar, "Button_sprite");
+    };
+    for (int position = 0; position < 5; ++position) {
+        GameNet::SSCHero hero{.id = std::uint16_t(10101 + 100 * position),
+                              .uniqueCode = std::uint64_t(position + 1),
+                              .position = std::int16_t(position)};
+        player.AddHero(Data::CHero::CreateHero(&hero));
+    }
+    EXPECT_FALSE(hasPlaces(4));
+    EXPECT_TRUE(hasPlaces(5));
+}
+
+TEST_F(HomePage, mainPlacesNeedAConnection) {
+    g_nConnectPhase = 0;
+    press(CMainBottomLayer::instance(), "Button_risk");
+    EXPECT_EQ(g_nConnectPhase, 0);
+    unit.Disconnect();
+    unit.Step();
+    press(CMainBottomLayer::instance(), "Button_risk");
+    EXPECT_EQ(g_nConnectPhase, 3);
+}
+
+TEST_F(HomePage, alliancesOpenAtTheirLevel) {
+    constexpr int kAlliance = 17;
+    const CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
+    player.SetLevel(LevelFunctionLimit.Open_AllianceEvent - 1);
+    press(bar, kAlliance);
+    EXPECT_EQ(tip(), "Alliances open at level 15.");
+    player.SetLevel(LevelFunctionLimit.Open_AllianceEvent);
+    press(bar, kAlliance); // a screen for those without one
+    EXPECT_THAT(requests(), ElementsAre());
+}
