@@ -9,6 +9,7 @@
 #include <iostream>
 #include <mutex>
 #include <string>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -62,6 +63,11 @@ int main(int count, char **arguments) {
         });
     } catch (const std::exception &error) {
         std::fprintf(stderr, "The stand-in servers stop: %s\n", error.what());
+        const auto *systemError = dynamic_cast<const std::system_error *>(&error);
+        if (systemError && systemError->code() == std::errc::address_in_use)
+            std::fprintf(stderr,
+                         "If the game is open elsewhere, this one plays on the same servers. Otherwise some other "
+                         "program holds the port, and nobody can sign in until it ends.\n");
         return 1;
     }
 }
