@@ -213,13 +213,45 @@ TEST_F(HomePage, mainPlacesNeedAConnection) {
     EXPECT_EQ(g_nConnectPhase, 3);
 }
 
-TEST_F(HomePage, alliancesOpenAtTheirLevel) {
+TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {
     constexpr int kAlliance = 17;
+    replaceInterface(CompetitionInterface, createBlank);
+    replaceInterface(AllianceHomeInterface, createBlank);
+    const CMainBottomLayer *main = CMainBottomLayer::instance();
     const CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
+    requests();
     player.SetLevel(LevelFunctionLimit.Open_AllianceEvent - 1);
     press(bar, kAlliance);
     EXPECT_EQ(tip(), "Alliances open at level 15.");
+    player.SetLevel(LevelFunctionLimit.Open_Arena - 1);
+    press(main, "Button_competiton");
+    EXPECT_EQ(tip(), "The arena opens at level 10.");
+    EXPECT_THAT(requests(), ElementsAre());
+
     player.SetLevel(LevelFunctionLimit.Open_AllianceEvent);
     press(bar, kAlliance); // a screen for those without one
     EXPECT_THAT(requests(), ElementsAre());
+    player.SetAllianceId(7);
+    press(bar, kAlliance);
+    EXPECT_THAT(requests(), ElementsAre("16/1:0"));
+    RemoveNetDelayLayer();
+    stage.frame();
+    press(main, "Button_competiton");
+    EXPECT_THAT(requests(), ElementsAre("13/3:0", "13/4:0"));
+}
+
+TEST_F(HomePage, screensToComeLeaveThePlayerFree) {
+    const auto pressAll = [&](const CGameBaseLayer *bar) {
+        for (CCObject *child : *bar->GetLayout()->getChildren()) {
+            auto *button = dynamic_cast<ui::Button *>(child);
+            if (!button || !button->isEnabled() || button->getTag() == 6 || button->getTag() == 9) // menu and groups
+                continue;
+            press(button);
+            receive(13, 8, standin::Payload().u8(1).u8(0).i32(0)); // the rankings that were asked for
+            EXPECT_FALSE(CNetDelayLayer::isOpen()) << button->getName() << button->getTag();
+            EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
+        }
+    };
+    pressAll(CMainBottomLayer::instance());
+    pressAll(CMainBottomLayer2::instance());
 }

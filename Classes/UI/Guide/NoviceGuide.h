@@ -30,7 +30,7 @@ void checkNoviceGuideClick();
 void checkNoviceGuideClickAt(int step);
 void checkNoviceGuideClickAtTrigger(int trigger);
 
-void showNoviceGuide();    // the next step
+void showNoviceGuide(); // the next step
 void showNoviceGuide(const Dunmarrow::SFreshmanGuide &step);
 int tryShowNoviceGuide();  // 0 while a step waits for the player, else 1 with the next one shown
 bool isNoviceGuideShown(); // it lies over the screen

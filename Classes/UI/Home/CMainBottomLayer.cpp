@@ -31,12 +31,9 @@ constexpr struct Place {
     int interface;
     int guideTrigger;
 } kPlaces[] = {
-    {"Button_risk", ChapterInterface, 8},
-    {"Button_activity", EventCopyInterface, 38},
-    {"Button_sprite", DeckInterface, 4},
-    {"Button_call", CallEquipInterface, 1},
-    {"Button_friends", HomePageInterface, 22},
-    {"Button_competiton", CompetitionInterface, 0},
+    {"Button_risk", ChapterInterface, 8},      {"Button_activity", EventCopyInterface, 38},
+    {"Button_sprite", DeckInterface, 4},       {"Button_call", CallEquipInterface, 1},
+    {"Button_friends", HomePageInterface, 22}, {"Button_competiton", CompetitionInterface, 0},
 };
 
 void openPlace(const Place &place) {

@@ -79,10 +79,12 @@ void CMainBottomLayer2::bindButtons() {
         if (CEventMainLayer *events = CEventMainLayer::instance())
             events->setJumpEventIndex(kFirstChargePage);
     });
-    onTap(SevenDays, [this] { openInFront(CSevenDayCarnivalLayer::create()); }, kSilent);
+    onTap(
+        SevenDays, [this] { openInFront(CSevenDayCarnivalLayer::create()); }, kSilent);
     onTap(Alliance, [this] { openAlliance(); });
     onTap(BattleValue, [this] { openRanks(2, BattleValueActivityInterface); });
-    onTap(LimitedActivities, [this] { openInFront(CLimiteActivityLayer::create()); }, kSilent);
+    onTap(
+        LimitedActivities, [this] { openInFront(CLimiteActivityLayer::create()); }, kSilent);
 }
 
 void CMainBottomLayer2::onEnter() {
@@ -204,6 +206,8 @@ void CMainBottomLayer2::openAlliance() {
         return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
     if (!player.IsBelongAlliance())
         return OpenInterface(NotAllianceMemberInterface);
+    if (!HasInterface(AllianceHomeInterface)) // nobody would take the answer
+        return OpenInterface(AllianceHomeInterface);
     SendRequestAndWait(16, 1);
     g_bAllianceOpenHome = true;
     g_bAllianceHomeIsAsked = true;

@@ -44,8 +44,8 @@ static void pass(ui::Widget *text, float x, CMainBottomLayer2 *bar, SEL_CallFunc
     constexpr float kEnd = 100, kPointsPerSecond = 100;
     const float way = text->getSize().width + x - kEnd;
     text->setPositionX(x);
-    text->runAction(CCSequence::create(CCMoveBy::create(way / kPointsPerSecond, {-way, 0}),
-                                       CCCallFunc::create(bar, whenDone)));
+    text->runAction(
+        CCSequence::create(CCMoveBy::create(way / kPointsPerSecond, {-way, 0}), CCCallFunc::create(bar, whenDone)));
 }
 
 void CMainBottomLayer2::bindTickers() {

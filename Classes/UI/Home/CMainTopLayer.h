@@ -3,8 +3,8 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/EffectFigure.h"
-#include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/PlayerLook.h"
+#include "Classes/Game/SingleInstance.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
 

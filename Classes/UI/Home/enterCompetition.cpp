@@ -5,6 +5,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
+#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/ComingScreens.h"
@@ -16,6 +17,8 @@ void enterCompetition() {
     const int openLevel = LevelFunctionLimit.Open_Arena;
     if (Data::CPlayer::getInstance().GetLevel() < openLevel)
         return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
+    if (!HasInterface(CompetitionInterface)) // nobody would take the answer
+        return OpenInterface(CompetitionInterface);
     if (requestArenaRanks())
         AddNetDelayLayer(true);
 }

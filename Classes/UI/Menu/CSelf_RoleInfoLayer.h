@@ -2,8 +2,8 @@
 
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
-#include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/PlayerLook.h"
+#include "Classes/Game/SingleInstance.h"
 
 void AddSelfRoleInfoLayer(); // once
 
