@@ -1,7 +1,10 @@
 #include "Classes/UI/Home/CHomePageLayer.h"
 
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CHero.h"
+#include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
@@ -201,6 +204,36 @@ TEST_F(HomePage, dotsTellWhereSomethingWaits) {
     }
     EXPECT_FALSE(hasPlaces(4));
     EXPECT_TRUE(hasPlaces(5));
+}
+
+TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {
+    constexpr int kFirstCharge = 15, kFestival = 14, kLimited = 20;
+    const CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
+    const auto place = [&](int tag) { // from the top
+        const ui::Widget *button = findWidget(bar->GetLayout(), tag);
+        return button->isEnabled() ? int(1280 - button->getPositionY() - 172) / 136 + 1 : 0;
+    };
+    EXPECT_EQ(place(kFirstCharge), 2);
+    EXPECT_EQ(place(kFestival), 4);
+    EXPECT_EQ(place(kLimited), 0);
+
+    CSevenDayUIData::getInstance().setCDTime(100'000);
+    CLimitUiData::getInstance().setShowActivityFlag(true);
+    g_nBattleValueActivityTime = 100;
+    leaveHomePage();
+    OpenInterface(HomePageInterface);
+    stage.frame();
+    stage.savePicture("home-events");
+    EXPECT_EQ(place(kFirstCharge), 3);
+    EXPECT_EQ(place(kFestival), 5);
+    EXPECT_EQ(place(kLimited), 5);
+    player.setFeeRewardTag(1);
+    EXPECT_EQ(place(kFirstCharge), 0);
+    EXPECT_EQ(place(kFestival), 4);
+
+    CSevenDayUIData::getInstance().setCDTime(0);
+    CLimitUiData::getInstance().setShowActivityFlag(false);
+    g_nBattleValueActivityTime = 0;
 }
 
 TEST_F(HomePage, mainPlacesNeedAConnection) {
