@@ -3,7 +3,6 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
-#include "Classes/UI/Social/CImageNoticeLayer.h"
 
 // What others call already of screens that the game doesn't have yet. Opening one leaves the player where he is, with a
 // line in the log. Whoever builds a screen takes it out of here.
