@@ -58,14 +58,14 @@ void CCActionManager::removeFirst(Entry &entry, Matches matches) {
     if (place == entry.actions.end())
         return;
     const StrongRef<CCAction> removed = *place;
-    const auto position = static_cast<std::size_t>(place - entry.actions.begin());
+    const std::ptrdiff_t position = place - entry.actions.begin();
     entry.actions.erase(place);
 
     if (&entry == m_currentEntry) {
         if (removed == m_currentAction)
             m_removedWhileStepped = removed;
         if (m_position >= position)
-            --m_position; // from 0 it wraps, and the pass counts it up to 0 again
+            --m_position;
     } else if (entry.actions.empty()) {
         takeOut(m_places.at(entry.target));
     }
@@ -101,7 +101,7 @@ void CCActionManager::update(float dt) {
 }
 
 void CCActionManager::stepActions(Entry &entry, float dt) {
-    for (m_position = 0; m_position < entry.actions.size(); ++m_position) {
+    for (m_position = 0; m_position < std::ssize(entry.actions); ++m_position) {
         CCAction *action = m_currentAction = entry.actions[m_position];
         action->step(dt);
         if (!m_removedWhileStepped && action->isDone()) {

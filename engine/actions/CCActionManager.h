@@ -48,7 +48,7 @@ private:
     Entry *m_currentEntry = nullptr;
     CCAction *m_currentAction = nullptr;
     StrongRef<CCAction> m_removedWhileStepped;
-    std::size_t m_position = 0;
+    std::ptrdiff_t m_position = 0; // -1 when the first action has gone: the pass counts it up to the next one
 };
 
 } // namespace orvel2d

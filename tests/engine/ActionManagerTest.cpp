@@ -113,6 +113,17 @@ TEST_F(ActionManager, letsAnActionRemoveItselfOrItsNeighbours) {
     }
 }
 
+TEST_F(ActionManager, missesNobodyWhenTheFirstTakesOthersAlong) {
+    Doing *a = nullptr, *b = nullptr;
+    a = add(0, 'a', [&] {
+        manager->removeAction(a);
+        manager->removeAction(b);
+    });
+    b = add(0, 'b');
+    add(0, 'c');
+    EXPECT_EQ(frame(), "ab~.a~c.");
+}
+
 TEST_F(ActionManager, stopsWhatIsDone) {
     add(0, 'a')->done = true;
     add(0, 'b');
