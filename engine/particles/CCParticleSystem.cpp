@@ -51,7 +51,10 @@ bool CCParticleSystem::initWithFile(const char *plistFile) {
     m_plistFile = CCFileUtils::sharedFileUtils()->fullPathForFilename(plistFile);
     const auto dictionary = StrongRef<CCDictionary>::adopt(CCDictionary::loadFromFile(m_plistFile.c_str()));
     const std::string name = plistFile;
-    return dictionary && initWithDictionary(dictionary, name.substr(0, name.rfind('/') + 1));
+    if (dictionary && initWithDictionary(dictionary, name.substr(0, name.rfind('/') + 1)))
+        return true;
+    unscheduleUpdate(); // or the scheduler would keep what its creator drops
+    return false;
 }
 
 bool CCParticleSystem::initWithDictionary(CCDictionary *dictionary, const std::string &folder) {

@@ -191,6 +191,10 @@ TEST_F(ParticleSystem, findsItsPictureBesideTheListOrInside) {
     }
     for (const std::string &broken : {std::string("AAAA"), packedPng(5).substr(0, 40), base64("no picture")})
         EXPECT_FALSE(create({{"textureFileName", ""}, {"textureImageData", broken}}, "broken.plist"));
+
+    const auto refused = StrongRef<CCParticleSystemQuad>::adopt(new CCParticleSystemQuad());
+    EXPECT_FALSE(refused->initWithFile("broken.plist"));
+    EXPECT_EQ(refused->retainCount(), 1u) << "the scheduler must not keep it";
 }
 
 TEST_F(ParticleSystem, blendsAsItsTextureNeeds) {
