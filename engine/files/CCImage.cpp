@@ -46,17 +46,14 @@ bool CCImage::initWithRawData(std::span<const std::uint8_t> pixels, int width, i
 
 bool CCImage::initWithWebpData(std::span<const std::uint8_t> file) {
     WebPDecoderConfig config;
+    platform::Picture picture;
     if (!WebPInitDecoderConfig(&config) || WebPGetFeatures(file.data(), file.size(), &config.input) != VP8_STATUS_OK ||
-        config.input.width == 0 || config.input.height == 0)
+        !picture.resize(std::size_t(config.input.width), std::size_t(config.input.height)))
         return false;
-    const int stride = config.input.width * 4;
-    std::vector<std::uint8_t> pixels(std::size_t(stride) * std::size_t(config.input.height));
     config.output.colorspace = MODE_RGBA;
     config.output.is_external_memory = 1;
-    config.output.u.RGBA = {pixels.data(), stride, pixels.size()};
-    if (WebPDecode(file.data(), file.size(), &config) != VP8_STATUS_OK)
-        return false;
-    return take({.width = config.input.width, .height = config.input.height, .pixels = std::move(pixels)});
+    config.output.u.RGBA = {picture.pixels.data(), picture.width * 4, picture.pixels.size()};
+    return WebPDecode(file.data(), file.size(), &config) == VP8_STATUS_OK && take(std::move(picture));
 }
 
 bool CCImage::initWithString(const char *text, unsigned width, unsigned height, int alignment, const char *fontName,

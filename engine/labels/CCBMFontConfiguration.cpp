@@ -74,7 +74,7 @@ void CCBMFontConfiguration::parseGlyph(std::string_view line) {
 void CCBMFontConfiguration::parseKerning(std::string_view line) {
     unsigned first = 0;
     unsigned second = 0;
-    int amount = 0;
+    std::int16_t amount = 0;
     if (readValue(line, "first=", first) && readValue(line, "second=", second) && readValue(line, "amount=", amount))
         m_kernings.insert_or_assign(pairKey(first, second), amount);
 }

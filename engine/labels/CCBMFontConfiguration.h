@@ -37,8 +37,8 @@ private:
     void parseKerning(std::string_view line);
 
     std::unordered_map<unsigned, ccBMFontDef> m_glyphs;
-    std::unordered_map<std::uint32_t, int> m_kernings; // by both characters, the first in the high half
-    int m_commonHeight = 0;
+    std::unordered_map<std::uint32_t, std::int16_t> m_kernings; // by both characters, the first in the high half
+    std::int16_t m_commonHeight = 0;
     std::string m_atlasName;
 };
 

@@ -171,6 +171,15 @@ TEST_F(BitmapLabel, isSafeWithoutItsFont) {
     ASSERT_TRUE(partial);
     EXPECT_FALSE(partial->getChildByTag(0));
     EXPECT_TRUE(partial->getChildByTag(1));
+
+    // So are values beyond all reason.
+    const std::string absurd = folder.write("absurd.fnt", "common lineHeight=2147483647\npage id=0 file=\"page.png\"\n"
+                                                          "char id=65 x=inf y=nan width=-9 height=1e38 xoffset=-32768 "
+                                                          "yoffset=32767 xadvance=32767\n"
+                                                          "kerning first=65 second=65 amount=2147483647");
+    const CCLabelBMFont *strange = CCLabelBMFont::create("AAAA\nAAAA\nA", absurd.c_str(), 100);
+    ASSERT_TRUE(strange);
+    EXPECT_EQ(strange->getContentSize().height, 0);
 }
 
 TEST_F(BitmapLabel, atlasPicksCellsByCode) {
