@@ -10,7 +10,10 @@ static void setKeyboard(bool open) {
         view->setIMEKeyboardState(open);
 }
 
+// The delegate may close the screen at each of these steps, and the field with it.
+
 bool CCTextFieldTTF::attachWithIME() {
+    const StrongRef<CCTextFieldTTF> kept(this);
     const bool attached = CCIMEDelegate::attachWithIME();
     if (attached)
         setKeyboard(true);
@@ -18,6 +21,7 @@ bool CCTextFieldTTF::attachWithIME() {
 }
 
 bool CCTextFieldTTF::detachWithIME() {
+    const StrongRef<CCTextFieldTTF> kept(this);
     const bool detached = CCIMEDelegate::detachWithIME();
     if (detached)
         setKeyboard(false);
@@ -33,6 +37,7 @@ bool CCTextFieldTTF::canDetachWithIME() {
 }
 
 void CCTextFieldTTF::insertText(const char *text, int length) {
+    const StrongRef<CCTextFieldTTF> kept(this);
     const std::string_view typed(text, std::size_t(length));
     const std::string inserted(typed.substr(0, typed.find('\n')));
     if (!inserted.empty()) {
@@ -47,6 +52,7 @@ void CCTextFieldTTF::insertText(const char *text, int length) {
 }
 
 void CCTextFieldTTF::deleteBackward() {
+    const StrongRef<CCTextFieldTTF> kept(this);
     if (m_inputText.empty())
         return;
     std::size_t start = m_inputText.size() - 1;

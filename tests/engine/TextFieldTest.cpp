@@ -1,5 +1,6 @@
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTextFieldTTF.h"
+#include "engine/nodes/CCScene.h"
 #include "platform/TextEntry.h"
 #include "tests/support/Stage.h"
 
@@ -108,6 +109,41 @@ TEST_F(TextField, delegateMayRefuseEachStep) {
     EXPECT_EQ(guard.m_last, "deleteb");
     EXPECT_STREQ(m_field->getString(), "ab");
     EXPECT_TRUE(platform::TextEntry::responder());
+}
+
+TEST_F(TextField, delegateMayCloseTheScreenAtEachStep) {
+    class Closing final : public CCTextFieldDelegate {
+    public:
+        bool onTextFieldAttachWithIME(CCTextFieldTTF *field) override { return close("attach", field); }
+        bool onTextFieldDetachWithIME(CCTextFieldTTF *field) override { return close("detach", field); }
+        bool onTextFieldInsertText(CCTextFieldTTF *field, const char *, int) override { return close("insert", field); }
+        bool onTextFieldDeleteBackward(CCTextFieldTTF *field, const char *, int) override {
+            return close("delete", field);
+        }
+        std::string m_at;
+
+    private:
+        bool close(const std::string &step, CCTextFieldTTF *field) {
+            if (step == m_at)
+                field->removeFromParent();
+            return false;
+        }
+    } closing;
+    for (const char *step : {"attach", "detach", "insert", "delete"}) {
+        closing.m_at = step;
+        auto *field = new CCTextFieldTTF();
+        field->init();
+        field->setString("a");
+        field->setDelegate(&closing);
+        stage.show(field);
+        field->release(); // the scene alone keeps it
+        field->attachWithIME();
+        if (closing.m_at == "delete")
+            platform::TextEntry::responder()->deleteBackward();
+        else
+            platform::TextEntry::responder()->insertText("b\n");
+        EXPECT_EQ(stage.scene()->getChildrenCount(), 1u) << step;
+    }
 }
 
 TEST_F(TextField, placeholderHasItsOwnColor) {
