@@ -5,6 +5,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "engine/base/CCArray.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/TemporaryFolder.h"
@@ -42,6 +43,21 @@ protected:
             RegisterInterface(index, create);
     }
     static orvel2d::CCLayer *createBlank() { return orvel2d::createObject<orvel2d::CCLayer>(); }
+
+    // The screen or popup of this class that was opened last; null for none.
+    template <class Popup>
+    Popup *shown() {
+        Popup *found = nullptr;
+        const auto search = [&](orvel2d::CCNode *node, const auto &self) -> void {
+            if (auto *popup = dynamic_cast<Popup *>(node))
+                found = popup;
+            if (orvel2d::CCArray *children = node->getChildren())
+                for (orvel2d::CCObject *child : *children)
+                    self(static_cast<orvel2d::CCNode *>(child), self);
+        };
+        search(scene, search);
+        return found;
+    }
 
     // A panel that holds these widgets, each 100 points wide and high.
     //     writeLayout("json/menu.json", {widget("Button", "Close", 1, 384, 640), widget("Label", "Title", 2)});

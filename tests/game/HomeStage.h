@@ -47,21 +47,6 @@ protected:
         OpenInterface(kElsewhere);
     }
 
-    // The popup that was opened last.
-    template <class Popup>
-    Popup *shown() {
-        Popup *found = nullptr;
-        const auto search = [&](orvel2d::CCNode *node, const auto &self) -> void {
-            if (auto *popup = dynamic_cast<Popup *>(node))
-                found = popup;
-            if (orvel2d::CCArray *children = node->getChildren())
-                for (orvel2d::CCObject *child : *children)
-                    self(static_cast<orvel2d::CCNode *>(child), self);
-        };
-        search(scene, search);
-        return found;
-    }
-
     // What the game has asked since the last call, as "type/id:size".
     std::vector<std::string> requests() {
         unit.Step();

@@ -8,7 +8,6 @@
 #include "Classes/Game/PlayState.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/LoginRecords.h"
-#include "engine/base/CCArray.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "standin/Payload.h"
 #include "tests/game/GameStage.h"
@@ -46,16 +45,10 @@ protected:
     // What floats over the screen, and goes.
     std::string tip() {
         std::string text;
-        const auto search = [&](orvel2d::CCNode *node, const auto &self) -> void {
-            if (dynamic_cast<Dunmarrow::CTipsLayer *>(node))
-                for (orvel2d::CCObject *child : *node->getChildren())
-                    if (auto *label = dynamic_cast<orvel2d::CCLabelTTF *>(child))
-                        text = label->getString();
-            if (orvel2d::CCArray *children = node->getChildren())
-                for (orvel2d::CCObject *child : *children)
-                    self(static_cast<orvel2d::CCNode *>(child), self);
-        };
-        search(scene, search);
+        if (const auto *message = shown<Dunmarrow::CTipsLayer>())
+            for (orvel2d::CCObject *child : *message->getChildren())
+                if (const auto *label = dynamic_cast<orvel2d::CCLabelTTF *>(child))
+                    text = label->getString();
         stage.frames(20, 0.25);
         return text;
     }
