@@ -200,16 +200,26 @@ TEST_F(TouchGroupTest, keepsAHandlerWhoseScreenIsClosedByTheReportToItsParent) {
     struct Closing : Layout {
         static Closing *create() { return createObject<Closing>(); }
         void interceptTouchEvent(TouchEventType phase, Widget *, const CCPoint &) override {
-            if (phase == TouchEventType::ended)
+            if (phase == last)
                 screen->removeFromParent();
         }
         CCNode *screen = nullptr;
+        TouchEventType last{};
     };
-    auto *list = screen->add<Closing>("list", CCRect(0, 0, 500, 500));
-    list->screen = screen;
-    screen->add("row", CCRect(100, 100, 100, 100), list);
-    stage.frame();
-    stage.tap({150, 150});
-    EXPECT_THAT(events, ElementsAre("row began", "row ended"));
-    EXPECT_EQ(stage.scene()->getChildrenCount(), 0u);
+    const std::pair<TouchEventType, std::vector<std::string>> cases[] = {
+        {TouchEventType::moved, {"row began", "row cancelled"}},
+        {TouchEventType::ended, {"row began", "row moved", "row ended"}},
+    };
+    for (const auto &[last, expected] : cases) {
+        events.clear();
+        auto *list = screen->add<Closing>("list", CCRect(0, 0, 500, 500));
+        list->screen = screen;
+        list->last = last;
+        screen->add("row", CCRect(100, 100, 100, 100), list);
+        stage.frame();
+        drag({{150, 150}, {160, 150}});
+        EXPECT_EQ(events, expected);
+        EXPECT_EQ(stage.scene()->getChildrenCount(), 0u);
+        screen = WidgetScreen::show(stage, events);
+    }
 }

@@ -323,7 +323,8 @@ void Widget::tellTouch(TouchEventType phase, CCTouch *touch, TouchEventType even
     const StrongRef<CCObject> target = m_touchListener.target();
     m_currentTouch = touch;
     tellParent(phase, touch->getLocation());
-    callTouchListener(event);
+    if (m_currentTouch) // else the widget has left the scene meanwhile, and its listener knows that the touch is over
+        callTouchListener(event);
     m_currentTouch = nullptr;
 }
 
