@@ -127,8 +127,12 @@ TEST_F(ListViewTest, keepsItsItemsInOrder) {
     EXPECT_EQ(copy->getItems()->count(), 3u);
     copy->pushBackDefaultItem();
     EXPECT_STREQ(copy->getItem(3)->getName(), "m");
-    list->removeAllItems();
-    EXPECT_EQ(list->getChildrenCount(), 0u);
+    list->removeChild(list->getItem(0));
+    EXPECT_EQ(names(), "cd");
+    list->removeAllChildren();
+    EXPECT_EQ(names(), "");
+    copy->removeAllItems();
+    EXPECT_EQ(copy->getChildrenCount(), 0u);
 }
 
 TEST_F(ListViewTest, bringsAnItemIntoView) {

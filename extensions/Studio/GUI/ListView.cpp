@@ -72,17 +72,25 @@ void ListView::insertCustomItem(Widget *item, int index) {
 }
 
 void ListView::removeItem(int index) {
-    const StrongRef<Widget> item = getItem(index);
-    if (!item)
-        return;
-    m_items->removeObject(item);
-    removeChild(item);
-    m_refreshNeeded = true;
+    if (Widget *item = getItem(index))
+        removeChild(item);
 }
 
 void ListView::removeAllItems() {
-    m_items->removeAllObjects();
     removeAllChildren();
+}
+
+void ListView::removeChild(CCNode *child, bool cleanup) {
+    const StrongRef<CCNode> kept = child;
+    m_items->removeObject(child);
+    ScrollView::removeChild(child, cleanup);
+    m_refreshNeeded = true;
+}
+
+void ListView::removeAllChildrenWithCleanup(bool cleanup) {
+    m_items->removeAllObjects();
+    ScrollView::removeAllChildrenWithCleanup(cleanup);
+    m_refreshNeeded = true;
 }
 
 Widget *ListView::getItem(int index) const {

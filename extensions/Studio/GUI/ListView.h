@@ -57,6 +57,9 @@ public:
     void scrollToItem(int index, ListViewEdge edge); // of a horizontal list, unless all of it is to be seen
     void jumpToItem(int index);                      // of a vertical list, to the top
 
+    using ScrollView::removeChild;
+    void removeChild(CCNode *child, bool cleanup) override;
+    void removeAllChildrenWithCleanup(bool cleanup) override;
     void sortAllChildren() override;
     const char *getDescription() const override { return "ListView"; }
     void handleChildTouchEvent(Widget *sender, TouchEventType phase, const CCPoint &point) override;
