@@ -341,7 +341,8 @@ void CCScrollView::beforeDraw() {
     CCRect rect = getViewRect();
     m_scissorRestored = view->isScissorEnabled();
     if (m_scissorRestored) {
-        const CCRect parent = m_parentScissorRect = view->getScissorRect();
+        glGetIntegerv(GL_SCISSOR_BOX, m_parentScissorBox.data());
+        const CCRect parent = view->getScissorRect();
         if (!rect.intersectsRect(parent))
             return;
         const float x = std::max(rect.getMinX(), parent.getMinX()), y = std::max(rect.getMinY(), parent.getMinY());
@@ -356,10 +357,9 @@ void CCScrollView::beforeDraw() {
 void CCScrollView::afterDraw() {
     if (!m_clippingToBounds)
         return;
-    const CCRect &parent = m_parentScissorRect;
+    const auto [x, y, width, height] = m_parentScissorBox;
     if (m_scissorRestored)
-        CCEGLView::sharedOpenGLView()->setScissorInPoints(parent.origin.x, parent.origin.y, parent.size.width,
-                                                          parent.size.height);
+        glScissor(x, y, width, height);
     else
         glDisable(GL_SCISSOR_TEST);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/nodes/CCLayer.h"
 
+#include <array>
 #include <vector>
 
 namespace orvel2d {
@@ -112,8 +113,8 @@ private:
     CCSize m_viewSize;
     float m_minScale = 0;
     float m_maxScale = 0;
-    CCRect m_parentScissorRect;
-    bool m_scissorRestored = false; // the parent's box is to be put back
+    std::array<int, 4> m_parentScissorBox{}; // in pixels, to be put back as it was
+    bool m_scissorRestored = false;
 };
 
 } // namespace orvel2d::extension

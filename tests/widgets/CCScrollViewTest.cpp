@@ -4,7 +4,8 @@
 #include "engine/nodes/CCScene.h"
 #include "tests/support/Stage.h"
 
-#include <gtest/gtest.h>
+#include <GLES2/gl2.h>
+#include <gmock/gmock.h>
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -194,6 +195,19 @@ TEST_F(CCScrollViewTest, drawsOnlyInsideItsWindowAndItsParents) {
     stage.frame();
     EXPECT_EQ(stage.pixel(290, 390), ccc3(0, 255, 0));
     EXPECT_EQ(stage.pixel(310, 390), ccBLACK);
+}
+
+// On a screen whose pixels are no whole points.
+TEST(CCScrollViewClipping, leavesItsParentsWindowAsItWas) {
+    const Stage stage(600, 1000);
+    const StrongRef<CCScrollView> view = StrongRef<CCScrollView>::adopt(new CCScrollView);
+    view->init();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(53, 59, 105, 117);
+    view->visit();
+    GLint box[4];
+    glGetIntegerv(GL_SCISSOR_BOX, box);
+    EXPECT_THAT(box, testing::ElementsAre(53, 59, 105, 117));
 }
 
 } // namespace
