@@ -70,6 +70,20 @@ TEST_F(ArmatureBones, changeParentsAndGo) {
     EXPECT_FALSE(b->getArmature());
 }
 
+TEST_F(ArmatureBones, areOthersInAnotherFigure) {
+    const LoadedFigure other(
+        {.name = "other", .bones = {{"a", "", 1, 0}}, .movements = {{"rest", 61, {{"a", {{0}, {60}}}}}}});
+    const StrongRef<CCBone> old = m_armature->getBone("a");
+    m_armature->getAnimation()->play("turn");
+    ASSERT_TRUE(m_armature->init("other"));
+    EXPECT_EQ(m_armature->getBoneDic()->count(), 1u);
+    EXPECT_EQ(m_armature->getChildrenCount(), 1u);
+    m_armature->getAnimation()->play("rest");
+    m_armature->update(0.5f);
+    EXPECT_EQ(at("a").x, 1);
+    EXPECT_FALSE(old->getArmature());
+}
+
 TEST_F(ArmatureBones, carryOutlines) {
     const TemporaryFolder folder;
     writeSheet(folder, "sheet", {{"red.png", ccc3(220, 60, 50)}});

@@ -235,4 +235,8 @@ TEST_F(ArmatureDrawing, showsOtherNodes) {
     skin->addChild(area, 0, 0);
     EXPECT_TRUE(hand->getDisplayManager()->containPoint(kPlace.x - 12, kPlace.y + 50 - 12));
     EXPECT_FALSE(hand->getDisplayManager()->containPoint(kPlace.x, kPlace.y + 50));
+
+    const StrongRef<CCSkin> kept = skin;
+    hand->addDisplay(yellowSquare(), 0);
+    EXPECT_FALSE(kept->getBone());
 }

@@ -20,12 +20,9 @@ namespace orvel2d::extension {
 
 CCArmature::CCArmature() : m_animation(*this) {}
 
-// The bones go first, while what they show can still ask for its parent; one that somebody keeps is on its own.
+// The bones go first, while what they show can still ask for its parent.
 CCArmature::~CCArmature() {
-    for (CCDictElement *element : m_boneDic)
-        static_cast<CCBone *>(element->getObject())->setArmature(nullptr);
-    m_boneDic.removeAllObjects();
-    removeAllChildrenWithCleanup(true);
+    dropBones();
 }
 
 // Making
@@ -42,6 +39,8 @@ bool CCArmature::init(const char *name, CCBone *parentBone) {
     if (!CCNodeRGBA::init())
         return false;
     CCArmatureDataManager *manager = CCArmatureDataManager::sharedArmatureDataManager();
+    m_animation.stop();
+    dropBones();
     m_parentBone = parentBone;
     setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));
     setCascadeOpacityEnabled(true);
@@ -135,6 +134,16 @@ void CCArmature::removeBone(CCBone *bone, bool recursion) {
         m_boneDic.removeObjectForKey(bone->getName());
     removeChild(bone, true);
     treeChanged();
+}
+
+// One that somebody keeps is on its own from now on.
+void CCArmature::dropBones() {
+    m_topBoneList.clear();
+    m_updateOrder.clear();
+    for (CCDictElement *element : m_boneDic)
+        static_cast<CCBone *>(element->getObject())->setArmature(nullptr);
+    m_boneDic.removeAllObjects();
+    removeAllChildrenWithCleanup(true);
 }
 
 void CCArmature::changeBoneParent(CCBone *bone, const char *parentName) {

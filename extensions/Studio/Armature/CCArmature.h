@@ -35,7 +35,7 @@ public:
     ~CCArmature() override;
 
     bool init() override { return init(nullptr); }
-    bool init(const char *name, CCBone *parentBone = nullptr);
+    bool init(const char *name, CCBone *parentBone = nullptr); // again: becomes another one
     const std::string &getName() const { return m_name; }
     void setName(const std::string &name) { m_name = name; }
     CCArmatureData *getArmatureData() const { return m_armatureData; }
@@ -74,6 +74,7 @@ public:
 
 private:
     CCBone *createBone(CCBoneData &boneData);
+    void dropBones();
     void showFirstPose(CCBone &bone) const;
     void orderBones();
     CCRect boneBox() const;

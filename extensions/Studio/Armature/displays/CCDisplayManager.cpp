@@ -20,18 +20,21 @@ void CCDecorativeDisplay::setDisplay(CCNode *display) {
         m_displayType = kDisplayOther;
 }
 
-// Somebody may keep a node longer than the bone.
 CCDisplayManager::~CCDisplayManager() {
     setCurrentDecorativeDisplay(nullptr);
-    for (const CCDecorativeDisplay *display : m_decoDisplayList) {
-        CCNode *node = display->getDisplay();
-        if (auto *skin = dynamic_cast<CCSkin *>(node); skin && skin->getBone() == &m_bone)
-            skin->setBone(nullptr);
-        else if (auto *armature = dynamic_cast<CCArmature *>(node); armature && armature->getParentBone() == &m_bone)
-            armature->setParentBone(nullptr);
-        else if (display->getDisplayType() == kDisplayParticle)
-            node->setParent(nullptr);
-    }
+    for (const CCDecorativeDisplay *display : m_decoDisplayList)
+        takeLeaveOf(*display);
+}
+
+// Somebody may keep the node longer than the bone lives.
+void CCDisplayManager::takeLeaveOf(const CCDecorativeDisplay &display) {
+    CCNode *node = display.getDisplay();
+    if (auto *skin = dynamic_cast<CCSkin *>(node); skin && skin->getBone() == &m_bone)
+        skin->setBone(nullptr);
+    else if (auto *armature = dynamic_cast<CCArmature *>(node); armature && armature->getParentBone() == &m_bone)
+        armature->setParentBone(nullptr);
+    else if (display.getDisplayType() == kDisplayParticle)
+        node->setParent(nullptr);
 }
 
 void CCDisplayManager::initDisplayList(const CCBoneData &boneData) {
@@ -90,7 +93,9 @@ CCDecorativeDisplay *CCDisplayManager::getDecorativeDisplayByIndex(int index) co
 
 void CCDisplayManager::addDisplay(CCNode *display, int index) {
     StrongRef<CCDecorativeDisplay> entry = getDecorativeDisplayByIndex(index);
-    if (!entry) {
+    if (entry) {
+        takeLeaveOf(*entry);
+    } else {
         entry = StrongRef<CCDecorativeDisplay>::adopt(new CCDecorativeDisplay());
         m_decoDisplayList.push_back(entry);
     }

@@ -63,6 +63,7 @@ public:
 
 private:
     void addSkin(CCDecorativeDisplay &entry, CCSkin &skin);
+    void takeLeaveOf(const CCDecorativeDisplay &display);
 
     CCBone &m_bone;
     StrongRef<CCNode> m_displayRenderNode; // the current one's
