@@ -93,6 +93,8 @@ void CDSoundEngine::enabledChanged() {
 }
 
 bool CDSoundEngine::loadBuffer(int soundId, const std::string &path) {
+    if (!functioning())
+        return false; // before the file is read for nothing, each time that the sound shall play
     const auto data = CDLoadAudioData(CDUtilities::fullPathFromRelativePath(path));
     if (!data)
         return loadBufferFromData(soundId, nullptr, 0, 0, 0);
