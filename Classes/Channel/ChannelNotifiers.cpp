@@ -19,7 +19,8 @@ class InitNotifierImpl final : public InitNotifier {
     void onFailed() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(3); }
 };
 
-// The game's servers know the player by the service's name for them and the channel.
+// The game's servers know the player by the service's name for them and the channel. Nothing in the sign-in can carry
+// the token, so they have to take that name on trust.
 class LoginNotifierImpl final : public LoginNotifier {
     void onSuccess(const char *uid, const char *, const char *) override {
         constexpr std::size_t kLongestKey = 255;
