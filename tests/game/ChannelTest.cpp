@@ -151,6 +151,21 @@ TEST_F(Channel, everyOrderHasAnIdOfItsOwn) {
     EXPECT_EQ(order.goodsId, "No.2");
 }
 
+TEST_F(Channel, logsHowEachPaymentEnded) {
+    signIn();
+    platform::Clock::hold(1'700'000'200'000'000);
+    testing::internal::CaptureStdout();
+    for (const int error : {0, platform::ChannelService::kPaymentCancelled, 5}) {
+        service.failNext(error);
+        RequestPlatformPay(30, 330, 0);
+        stage.frame();
+    }
+    EXPECT_THAT(testing::internal::GetCapturedStdout(),
+                testing::AllOf(HasSubstr("pay success{sdkOrderID:stand-in 77_1700000200_3, cpOrderID:77_1700000200_3}"),
+                               HasSubstr("pay cancel{sdkOrderID:stand-in 77_1700000201_3"),
+                               HasSubstr("pay failed{sdkOrderID:stand-in 77_1700000202_3")));
+}
+
 TEST_F(Channel, typedAccountsFitTheirFields) {
     const auto typed = [](const char *account, const char *text) {
         SetLoginAccount(account, text);
