@@ -1,12 +1,13 @@
+#include "platform/ChannelService.h"
+#include "platform/Settings.h"
 #include "tests/journey/Traveller.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace {
 
 Script signIn(Traveller &traveller) {
-    co_await traveller.sees("logolayer");
-    traveller.photograph("logo"); // at once: it doesn't stay
     co_await traveller.shows("sign-in", "loginlayer_1");
     co_await traveller.taps("loginlayer_1/5/1");
     co_await traveller.shows("notices", "gonggaolayer");
@@ -14,12 +15,16 @@ Script signIn(Traveller &traveller) {
     co_await traveller.shows("server", "accountlayer");
 }
 
-Script enterGame(Traveller &traveller) {
-    co_await signIn(traveller);
-    co_await traveller.taps("accountlayer/Button_2344");
+Script comeHome(Traveller &traveller) {
+    co_await traveller.shows("tonight", "image_notice_layer");
+    while (Traveller::find("image_notice_layer"))
+        co_await traveller.taps("image_notice_layer/2");
+    co_await traveller.shows("home", "topinfolayer");
 }
 
 Script newPlayer(Traveller &traveller) {
+    co_await traveller.sees("logolayer");
+    traveller.photograph("logo"); // at once: it doesn't stay
     co_await signIn(traveller);
     co_await traveller.taps("accountlayer/Button_5075_0");
     co_await traveller.shows("all-servers", "orvel_2");
@@ -33,12 +38,62 @@ Script newPlayer(Traveller &traveller) {
     co_await traveller.shows("name", "createnamelayer");
     co_await traveller.types("Wren", "createnamelayer/8");
     co_await traveller.taps("createnamelayer/3");
-    co_await traveller.shows("home", "titlelayer");
+    co_await comeHome(traveller);
 }
 
-Script comesBack(Traveller &traveller) {
-    co_await enterGame(traveller);
-    co_await traveller.shows("home", "titlelayer");
+struct Popup {
+    const char *picture, *button, *screen, *closing;
+};
+
+// Every popup of the home page that can be opened from there, and back.
+Script lookAround(Traveller &traveller) {
+    constexpr Popup kPopups[] = {
+        {"player", "topinfolayer/13", "roleinfolayer", "roleinfolayer/6"},
+        {"stamina", "topinfolayer/4", "TiliTipsLayer", "TiliTipsLayer/7"},
+        {"groups", "mainbottomlayer_01/9", "QQ_quntips_layer", "topinfolayer/13"}, // a tap beside it
+        {"menu", "mainbottomlayer_01/6", "menulayer", nullptr},
+        {"settings", "menulayer/Button_setting", "shezhilayer", "shezhilayer/BtnOk"},
+    };
+    for (const Popup &popup : kPopups) {
+        co_await traveller.taps(popup.button);
+        co_await traveller.shows(popup.picture, popup.screen);
+        if (popup.closing)
+            co_await traveller.taps(popup.closing);
+    }
+}
+
+Script losesTheLine(Traveller &traveller) {
+    traveller.forgives("Failed to read socket");
+    traveller.servers.tell([](standin::Server &server) { server.game.faults.add("close 0"); });
+    co_await traveller.shows("line-cut", "duanxian_layer");
+    traveller.servers.tell([](standin::Server &server) { server.game.faults.add("well"); });
+    co_await traveller.taps("duanxian_layer/BtnRestart");
+    co_await traveller.until("the line again", [] { return !Traveller::find("duanxian_layer"); });
+}
+
+Script minimises(Traveller &traveller) {
+    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = what;
+        SDL_PushEvent(&event);
+        co_await traveller.frames(30);
+    }
+}
+
+Script oldPlayer(Traveller &traveller) {
+    co_await signIn(traveller);
+    co_await traveller.taps("accountlayer/Button_2344");
+    co_await comeHome(traveller);
+    co_await lookAround(traveller);
+    co_await minimises(traveller);
+    co_await losesTheLine(traveller);
+    co_await traveller.shows("home-again", "topinfolayer");
+
+    platform::Settings::setText("ChannelUser", "another");
+    platform::ChannelService::shared().logout();
+    co_await signIn(traveller);
+    co_await traveller.taps("accountlayer/Button_2344");
+    co_await traveller.shows("another-player", "roleselectlayer");
 }
 
 class JourneyDeathTest : public testing::Test {
@@ -50,5 +105,5 @@ protected:
 
 TEST_F(JourneyDeathTest, aNewPlayerComesHomeAndIsFoundAgain) {
     EXPECT_EXIT(Traveller::play("new-player", newPlayer), testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(Traveller::play("second-start", comesBack), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(Traveller::play("old-player", oldPlayer), testing::ExitedWithCode(0), "");
 }

@@ -52,10 +52,6 @@ void touch(Phase phase, const CCPoint &pixels) {
     platform::Touches::send(phase, {&finger, 1});
 }
 
-bool isError(const std::string &line) {
-    return line.starts_with("[E]") || line.starts_with("[F]");
-}
-
 } // namespace
 
 Traveller::Traveller(std::string journey)
@@ -75,12 +71,18 @@ void Traveller::play(const std::string &journey, const std::function<Script(Trav
             result = 1;
         }
         for (const std::string &line : traveller.m_log.take())
-            if (isError(line)) {
+            if (traveller.minds(line)) {
                 std::cerr << line << '\n';
                 result = 1;
             }
     }
     std::exit(result); // the sanitizer counts what is left
+}
+
+bool Traveller::minds(const std::string &line) const {
+    return (line.starts_with("[E]") || line.starts_with("[F]")) &&
+           std::ranges::none_of(m_forgiven,
+                                [&](const std::string &error) { return line.find(error) != std::string::npos; });
 }
 
 Traveller::Wait Traveller::until(std::string what, std::function<bool()> condition) {
@@ -125,7 +127,7 @@ Script Traveller::taps(std::string widget) {
 Script Traveller::types(std::string text, std::string intoWidget) {
     co_await taps(std::move(intoWidget));
     co_await until("the keyboard", [] { return platform::TextEntry::responder() != nullptr; });
-    platform::TextEntry::responder()->insertText(text);
+    platform::TextEntry::responder()->insertText(text + "\n"); // which puts the keyboard away
     co_await frames(1);
 }
 
@@ -180,14 +182,16 @@ void Traveller::look() {
     }
 }
 
-void Traveller::giveUp() const {
+void Traveller::giveUp() {
     std::cerr << m_journey << " waits in vain for " << m_awaited << ". These show:";
     visitWidgets(CRootScene::getInstance(), [](const Widget &widget) {
         if (std::string_view(widget.getName()).ends_with(".json"))
             std::cerr << ' ' << widget.getName();
         return false;
     });
-    std::cerr << '\n';
+    std::cerr << "\nThe game says:\n";
+    for (const std::string &line : m_log.take())
+        std::cerr << line << '\n';
     saveShownPicture(m_journey + "-stuck");
     std::_Exit(1);
 }

@@ -46,6 +46,7 @@ public:
     Script types(std::string text, std::string intoWidget); // taps it first
 
     void photograph(const std::string &picture);
+    void forgives(const std::string &error) { m_forgiven.push_back(error); } // a part of the line in the log
 
     // A visible widget by the name of its layout file and the names or tags that lead to it, levels between them left
     // out: "loginlayer_1/5/1". Null when there is none. Of several the foremost counts.
@@ -58,10 +59,12 @@ private:
 
     void wait(std::coroutine_handle<> script, const Wait &wait);
     void look(); // once a frame
-    [[noreturn]] void giveUp() const;
+    [[noreturn]] void giveUp();
+    bool minds(const std::string &line) const; // of the game's log
 
     std::string m_journey;
     LogLines m_log;
+    std::vector<std::string> m_forgiven;
     int m_pictures = 0;
     std::coroutine_handle<> m_script;
     std::string m_awaited;
