@@ -60,6 +60,7 @@ Script lookAround(Traveller &traveller) {
         if (popup.closing)
             co_await traveller.taps(popup.closing);
     }
+    co_await traveller.taps("menulayer/Button_close");
 }
 
 Script losesTheLine(Traveller &traveller) {
