@@ -66,7 +66,7 @@ bool CCLabelTTF::initWithString(const char *text, const char *, float fontSize, 
 }
 
 void CCLabelTTF::setString(const char *text) {
-    const std::string newText = text ? text : "";
+    const std::string_view newText = text ? text : "";
     const bool changed = newText != m_string;
     if (!m_strokeEnabled)
         _updateWithTextDefinition(firstStyle(), !changed);

@@ -192,7 +192,8 @@ void CCNode::addChild(CCNode *child, int z, int tag) {
     if (m_running) {
         const StrongRef<CCNode> kept = child;
         child->onEnter();
-        child->onEnterTransitionDidFinish();
+        if (child->m_parent == this) // still: it may have left from inside its onEnter
+            child->onEnterTransitionDidFinish();
     }
 }
 

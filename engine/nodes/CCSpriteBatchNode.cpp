@@ -74,7 +74,7 @@ void CCSpriteBatchNode::addChild(CCNode *child, int z, int tag) {
         return;
     const StrongRef<CCNode> kept = child;
     CCNode::addChild(child, z, tag);
-    if (child->getParent() == this) // still: it may have left from inside its onEnter
+    if (child->getParent() == this) // still
         appendChild(static_cast<CCSprite *>(child));
 }
 

@@ -157,17 +157,13 @@ TEST_F(DirectorTest, endsWithTheNextTick) {
 }
 
 TEST_F(DirectorTest, convertsViewPointsToTheScene) {
-    const struct {
-        ccDirectorProjection projection;
-        float atTheEdges; // the perspective shows the scene a little larger than the view
-    } cases[] = {{kCCDirectorProjection2D, 0.01f}, {kCCDirectorProjection3D, 1.1f}};
-    for (const auto &[projection, atTheEdges] : cases) {
+    for (const ccDirectorProjection projection : {kCCDirectorProjection2D, kCCDirectorProjection3D}) {
         director->setProjection(projection);
         const CCPoint centre = director->convertToGL({384, 640}), corner = director->convertToGL({768, 0});
         EXPECT_NEAR(centre.x, 384, 0.001) << projection;
         EXPECT_NEAR(centre.y, 640, 0.001) << projection;
-        EXPECT_NEAR(corner.x, 768, atTheEdges) << projection;
-        EXPECT_NEAR(corner.y, 1280, atTheEdges) << projection;
+        EXPECT_NEAR(corner.x, 768, 0.02) << projection;
+        EXPECT_NEAR(corner.y, 1280, 0.02) << projection;
     }
 }
 

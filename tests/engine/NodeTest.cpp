@@ -247,6 +247,17 @@ TEST_F(NodeTest, childrenMayChangeInsideEveryWalk) {
     }
 }
 
+TEST_F(NodeTest, aChildMayLeaveAsSoonAsItEnters) {
+    parent->onEnter();
+    taken();
+    const auto child = probe("child");
+    child->when = "enter";
+    child->act = [&] { parent->removeChild(child); };
+    parent->addChild(child);
+    EXPECT_THAT(taken(), ElementsAre("child enter", "child exiting", "child exit", "child cleanup"));
+    parent->onExit();
+}
+
 TEST_F(NodeTest, aChildMayDropTheLastReferenceToItselfWhileDrawn) {
     StrongRef<Probe> child = probe("child");
     child->when = "draw";
