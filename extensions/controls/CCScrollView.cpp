@@ -198,6 +198,11 @@ void CCScrollView::setTouchEnabled(bool enabled) {
         forgetTouches();
 }
 
+void CCScrollView::onEnter() {
+    CCLayer::onEnter();
+    slideBack();
+}
+
 void CCScrollView::onExit() {
     forgetTouches();
     CCLayer::onExit();
@@ -297,7 +302,7 @@ void CCScrollView::ccTouchCancelled(CCTouch *touch, CCEvent *) {
     slideBack();
 }
 
-// A finger may have stopped the content past its end.
+// A finger may have stopped the content past its end, or held it there when the screen went.
 void CCScrollView::slideBack() {
     if (m_running && m_touches.empty() && !m_container->getActionByTag(kOffsetAction))
         relocateContainer(true);

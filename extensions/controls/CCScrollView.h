@@ -73,6 +73,7 @@ public:
     using CCLayer::addChild;
     void addChild(CCNode *child, int z, int tag) override;
     void visit() override;
+    void onEnter() override;
     void onExit() override;
 
     void registerWithTouchDispatcher() override;

@@ -105,6 +105,15 @@ TEST_F(CCScrollViewTest, comesBackFromPastItsEnds) {
     stage.frames(20);
     EXPECT_EQ(offset(), 0);
 
+    // Held past its end while the game went to another screen and back.
+    const StrongRef<CCScrollView> kept = view;
+    pull(50, 6);
+    view->removeFromParentAndCleanup(false);
+    release();
+    stage.show(view);
+    stage.frames(20);
+    EXPECT_EQ(offset(), 0);
+
     view->setBounceable(false);
     pull(50, 6);
     EXPECT_EQ(offset(), 0);
