@@ -13,6 +13,7 @@ namespace orvel2d::extension {
 namespace {
 
 constexpr int kTextZ = 9999;
+constexpr int kMostShown = 160; // characters: no box is wider, and a longer picture may be too large for the GL
 constexpr float kTextInset = 5;
 constexpr float kTextStroke = 1.5f; // as labels have it, so that the text doesn't change when its editing begins
 constexpr ccColor3B kPlaceHolderColor{166, 166, 166};
@@ -106,7 +107,7 @@ void CCEditBoxImplIOS::showInactiveText() {
         for (std::size_t i = 0; i < text.size(); ++i)
             shown += "●";
     }
-    m_label->setString(shown.c_str());
+    m_label->setString(std::string(utf8Substring(shown, 0, kMostShown)).c_str());
     if (!text.empty()) {
         const CCSize size = m_label->getTexture()->getContentSize();
         const float room = m_editBox->getContentSize().width - 2 * kTextInset;

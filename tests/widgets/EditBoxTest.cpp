@@ -127,6 +127,8 @@ TEST_F(EditBoxTest, showsTheSameTextBeforeDuringAndAfter) {
     EXPECT_GT(text, placeHolder);
     EXPECT_EQ(ink(530, 533), 0) << "cut at the box's end";
     stage.savePicture("edit-box-text");
+    box->setText(std::string(20'000, 'm').c_str());
+    EXPECT_GT(ink(234, 534), placeHolder) << "however long it is";
     box->setText("Hero");
     const int hero = ink(234, 534);
     stage.tap(CCPoint(384, 640));
