@@ -104,6 +104,12 @@ TEST_F(RichTextTest, breaksRunsBetweenCharacters) {
         all += line;
     }
     EXPECT_EQ(all, "守住山丘的每一个人");
+
+    text->removeAllElements();
+    addRun("Ailsa ");
+    addRun("shares it with everybody who held the hill");
+    wrapAt(170, 190);
+    EXPECT_THAT(lines(), ElementsAre("Ailsa shares it ", "with everybody ", "who held the ", "hill"));
 }
 
 TEST_F(RichTextTest, endsALineWhereARunSaysSo) {

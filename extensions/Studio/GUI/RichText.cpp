@@ -24,6 +24,17 @@ CCLabelTTF *createLabel(std::string_view text, float fontSize) {
     return label;
 }
 
+// Where a line of the text may end, near a place in it: a word in Latin letters stays whole, and a space goes before
+// the break.
+std::size_t lineEndNear(std::string_view text, std::size_t place) {
+    const auto isInWord = [text](std::size_t i) { return text[i] > ' ' && text[i] < 0x7F; };
+    while (place < text.size() && text[place] == ' ')
+        ++place;
+    while (place > 0 && place < text.size() && isInWord(place - 1) && isInWord(place))
+        --place;
+    return place;
+}
+
 void dress(CCNode *renderer, const ccColor3B &color, std::uint8_t opacity) {
     if (auto *colored = dynamic_cast<CCRGBAProtocol *>(renderer)) {
         colored->setColor(color);
@@ -183,7 +194,7 @@ void RichText::appendToLine(CCNode *renderer) {
     m_lines.back().emplace_back(renderer);
 }
 
-// What doesn't fit goes on with the next line. Where a run breaks is taken from its mean width of a character.
+// What doesn't fit goes on with the next line. How much fits is taken from the run's mean width of a character.
 void RichText::layoutTextRun(const RichElementText &element) {
     const auto createPiece = [&](std::string_view text) {
         CCLabelTTF *label = createLabel(text, element.m_fontSize);
@@ -204,10 +215,10 @@ void RichText::layoutTextRun(const RichElementText &element) {
             appendToLine(label);
         } else {
             const float overstep = -m_spaceLeft / width;
-            int keep = static_cast<int>(countUtf8Chars(run) * (1 - overstep));
-            if (keep <= 0)
-                keep = m_lines.back().empty() ? 1 : 0; // one at least, however narrow the line
-            end = utf8Substring(run, 0, keep).size();
+            const int keep = std::max(0, static_cast<int>(countUtf8Chars(run) * (1 - overstep)));
+            end = lineEndNear(run, utf8Substring(run, 0, keep).size());
+            if (end == 0 && m_lines.back().empty()) // a word longer than the line, which takes one letter at least
+                end = utf8Substring(run, 0, std::max(1, keep)).size();
             if (end > 0)
                 appendToLine(createPiece(run.substr(0, end)));
         }
