@@ -168,17 +168,24 @@ void Keys::listen(std::function<void(Key key)> listener) {
 int Life::run(Application &application) {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::microseconds kDisplayFrame{16'667};
+    constexpr std::chrono::milliseconds kShortRest{2};
 
     s_running = true;
     if (!application.didFinishLaunching())
         return 1;
     Stages stages(application);
-    // The display paces the loop where it makes the program wait for it; where it doesn't, the clock does.
-    for (Clock::time_point next = Clock::now(); s_running; next = std::max(next + kDisplayFrame, Clock::now())) {
+    // The display paces the loop where it makes the program wait for it; where it doesn't, the clock does. A display
+    // that shows a little more than sixty frames a second leaves a short rest of each: waiting for that, too, would add
+    // up until a frame comes too late for its turn.
+    for (Clock::time_point next = Clock::now(); s_running;) {
         std::this_thread::sleep_until(next);
         for (SDL_Event event; s_running && SDL_PollEvent(&event);)
             handle(event, application, stages);
         FrameSource::displayFrame();
+        const Clock::time_point now = Clock::now();
+        next += kDisplayFrame;
+        if (next < now + kShortRest)
+            next = now;
     }
     return 0;
 }
