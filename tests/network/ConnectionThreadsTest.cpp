@@ -79,6 +79,9 @@ protected:
         return true;
     }
 
+    // The server goes on talking behind the message that lets the player in.
+    static bool hasHeard(int id) { return std::ranges::find(s_messages, id) != s_messages.end(); }
+
     static bool waitForFailure() {
         return frames([] { return g_nLastNetError.exchange(0) != 0; });
     }
@@ -92,7 +95,7 @@ protected:
     static bool enterGame() {
         s_messages.clear();
         connectGameServer(0);
-        return frames([] { return !s_messages.empty() && (s_messages.back() == 6 || s_messages.back() == 11); });
+        return frames([] { return hasHeard(6) || hasHeard(11); });
     }
 
     TemporaryFolder folder;
@@ -114,17 +117,17 @@ TEST_F(Connection, fromTheAccountToTheGame) {
     sendCreateCharacter();
     sendReportText("none");
     s_messages.clear();
-    ASSERT_TRUE(frames([] { return !s_messages.empty() && s_messages.back() == 11; }));
+    ASSERT_TRUE(frames([] { return hasHeard(11); }));
     EXPECT_EQ(s_messages.front(), 8);
 
     // Back after a lost line: the player alone is loaded, and the next sign-in is an ordinary one.
     s_messages.clear();
     reconnectGameServer();
-    ASSERT_TRUE(frames([] { return !s_messages.empty(); }));
-    EXPECT_THAT(s_messages, ElementsAre(31));
+    ASSERT_TRUE(frames([] { return hasHeard(31); }));
+    EXPECT_FALSE(hasHeard(8));
     EXPECT_EQ(g_bReconnected, 1);
     ASSERT_TRUE(enterGame());
-    EXPECT_EQ(s_messages.back(), 11);
+    EXPECT_TRUE(hasHeard(11));
 }
 
 TEST_F(Connection, byteByByte) {
@@ -221,12 +224,14 @@ void takeNumber(_SNetPacket *packet) {
 } // namespace
 
 TEST_F(Connection, aHundredThousandMessagesBothWays) {
-    constexpr std::uint64_t kCount = 100000;
+    // When both ends send and neither reads, a line stands still. The game never has this many requests under way.
+    constexpr std::uint64_t kCount = 100000, kUnderWay = 500;
     BusyLine line(servers.gamePort());
     line.manager.RegisterHandler(5, takeNumber);
     s_next = 0;
     for (std::uint64_t sent = 0; s_next < kCount && line.unit.IsConnected();) {
-        while (_SNetPacket *packet = sent < kCount ? line.manager.CreatePacket(5, 1, 8) : nullptr) {
+        while (_SNetPacket *packet =
+                   sent < std::min(kCount, s_next + kUnderWay) ? line.manager.CreatePacket(5, 1, 8) : nullptr) {
             packet->PushRef<std::uint64_t>() = sent++;
             line.manager.SendPacket(packet);
         }
