@@ -5,6 +5,10 @@
 namespace orvel2d {
 
 CCActionManager::~CCActionManager() {
+    removeAllActions();
+}
+
+void CCActionManager::removeAllActions() {
     while (!m_entries.empty())
         removeAllActionsFromTarget(m_entries.front().target);
 }

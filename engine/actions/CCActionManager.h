@@ -19,6 +19,7 @@ public:
     // `paused` counts only for a target's first action; later ones join it as it is.
     void addAction(CCAction *action, CCNode *target, bool paused);
     void removeAllActionsFromTarget(CCObject *target);
+    void removeAllActions(); // not from inside a step
     void removeAction(CCAction *action);
     void removeActionByTag(int tag, CCObject *target); // the first one with the tag
     CCAction *getActionByTag(int tag, CCObject *target) const;

@@ -274,6 +274,7 @@ void CCDirector::setProjection(ccDirectorProjection projection) {
 // Last act of the director: the engine is taken down, and the next sharedDirector call begins anew.
 void CCDirector::purgeDirector() {
     m_scheduler->unscheduleAll();
+    m_actionManager->removeAllActions(); // they keep screens that were put aside, and those keep the manager
     m_touchDispatcher->removeAllDelegates();
     leaveRunningScene(true);
     m_nextScene = nullptr;

@@ -243,22 +243,24 @@ void CCNode::removeAllChildren() {
 }
 
 void CCNode::removeAllChildrenWithCleanup(bool cleanup) {
-    if (!m_children)
+    const StrongRef<CCArray> children = m_children; // a child that leaves may take this node with it
+    if (!children)
         return;
     const ChildWalk leaving(this);
     for (CCNode *child : leaving)
         leaveScene(child, cleanup);
     // Last first. Who came while the others left stays.
-    for (unsigned i = m_children->count(); i-- > 0;) {
-        if (childAt(i)->m_parent != this)
-            m_children->removeObjectAtIndex(i);
+    for (unsigned i = children->count(); i-- > 0;) {
+        if (static_cast<CCNode *>(children->objectAtIndex(i))->m_parent != this)
+            children->removeObjectAtIndex(i);
     }
 }
 
 void CCNode::detachChild(CCNode *child, bool cleanup) {
     const StrongRef<CCNode> kept = child;
+    const StrongRef<CCArray> children = m_children; // the child may take this node with it
     leaveScene(child, cleanup);
-    m_children->removeObject(child);
+    children->removeObject(child);
 }
 
 void CCNode::leaveScene(CCNode *child, bool cleanup) {

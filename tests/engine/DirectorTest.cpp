@@ -1,5 +1,6 @@
 #include "engine/director/CCDirector.h"
 
+#include "engine/actions/CCActionInterval.h"
 #include "engine/actions/CCActionManager.h"
 #include "engine/director/CCScheduler.h"
 #include "engine/input/CCTouch.h"
@@ -140,12 +141,13 @@ TEST_F(DirectorTest, endsWithTheNextTick) {
         }
     };
     stage.show(createObject<Clinging>());
-    createObject<Clinging>(); // never shown
+    createObject<Clinging>();                                                                // never shown
+    createObject<LoggingNode>()->runAction(CCRepeatForever::create(CCDelayTime::create(1))); // nor this one
     director->end();
     EXPECT_THAT(takeLog(), ElementsAre("enter"));
     stage.frame(0.02);
     EXPECT_THAT(takeLog(), testing::UnorderedElementsAre("exit", "exit", "cleanup", "cleanup", "destroyed", "destroyed",
-                                                         "destroyed"));
+                                                         "destroyed", "destroyed"));
 
     // A new one knows nothing of the old one's hooks and scenes.
     director = CCDirector::sharedDirector();

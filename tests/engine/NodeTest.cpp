@@ -268,6 +268,26 @@ TEST_F(NodeTest, aChildMayDropTheLastReferenceToItselfWhileDrawn) {
     EXPECT_EQ(parent->getChildrenCount(), 0u);
 }
 
+TEST_F(NodeTest, aLeavingChildMayDropTheLastReferenceToItsParent) {
+    for (const bool all : {false, true}) {
+        StrongRef<Probe> node = probe("node");
+        const auto first = probe("first"), second = probe("second");
+        node->addChild(first);
+        node->addChild(second);
+        node->onEnter();
+        first->when = "exit";
+        first->act = [&] { node->onExit(), node = nullptr; };
+        if (all)
+            node->removeAllChildren();
+        else
+            node->removeChild(first);
+        for (const auto &child : {first, second}) {
+            EXPECT_EQ(child->getParent(), nullptr);
+            EXPECT_FALSE(child->isRunning());
+        }
+    }
+}
+
 TEST_F(NodeTest, childrenOutliveTheirParent) {
     const auto child = probe("child");
     parent->addChild(child);
