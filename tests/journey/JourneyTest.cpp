@@ -23,8 +23,9 @@ Script comeHome(Traveller &traveller) {
 }
 
 Script newPlayer(Traveller &traveller) {
-    co_await traveller.sees("logolayer");
-    traveller.photograph("logo"); // at once: it doesn't stay
+    co_await traveller.glimpses("logolayer");
+    co_await traveller.frames(1);
+    traveller.photograph("logo");
     co_await signIn(traveller);
     co_await traveller.taps("accountlayer/Button_5075_0");
     co_await traveller.shows("all-servers", "orvel_2");

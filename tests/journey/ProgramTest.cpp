@@ -25,7 +25,7 @@ Script atLaunch(Traveller &traveller) {
 }
 
 Script atLogo(Traveller &traveller) {
-    co_await traveller.until("the logo", [] { return Traveller::find("logolayer") != nullptr; });
+    co_await traveller.glimpses("logolayer");
 }
 
 Script whileLoading(Traveller &traveller) {

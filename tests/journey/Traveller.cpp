@@ -93,6 +93,10 @@ Traveller::Wait Traveller::frames(int count) {
     return until("frames", [count]() mutable { return count-- <= 0; });
 }
 
+Traveller::Wait Traveller::glimpses(const std::string &name) {
+    return until(name, [name] { return find(name) != nullptr; });
+}
+
 Traveller::Wait Traveller::sees(const std::string &name) {
     constexpr int kRest = 5; // frames
     return until(name, [name, place = CCPoint(), still = 0]() mutable {

@@ -40,6 +40,7 @@ public:
     };
     Wait until(std::string what, std::function<bool()> condition);
     Wait frames(int count);
+    Wait glimpses(const std::string &widget);               // on the screen, if only for a moment
     Wait sees(const std::string &widget);                   // on the screen, and at rest
     Script shows(std::string picture, std::string widget);  // takes a picture once it sees the widget
     Script taps(std::string widget);                        // once it sees it
