@@ -45,8 +45,8 @@ constexpr struct {
 // What the tables say of a reward.
 struct Award {
     const char *picture = nullptr; // null: there is no such reward
-    const char *name = "";
-    int quality = 0; // 0: a currency, which has none
+    const char *name = "";         // null for the main role's heroes until the player has signed in
+    int quality = 0;               // 0: a currency, which has none
     int stars = 0;
     const char *corner = nullptr;
 };
@@ -98,7 +98,7 @@ void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count
     if (!award.picture)
         return;
     icon->loadTexture(award.picture);
-    nameLabel->setText(award.name ? award.name : "");
+    nameLabel->setText(award.name);
     const bool hasQuality = isQuality(award.quality);
     nameLabel->setColor(hasQuality ? getQualityColor(award.quality) : ccBLACK);
     if (award.corner)
@@ -115,7 +115,7 @@ const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
     const char *name = findAward(kind, id).name;
     if (kind == kHeroSoul || kind == kEquipShard)
         return formatString("%s%s", name, GetString(kind == kHeroSoul ? kSoulText : kShardText));
-    return name;
+    return name ? name : "";
 }
 
 ccColor3B getQualityColor(int quality) {

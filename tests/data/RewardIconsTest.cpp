@@ -107,6 +107,9 @@ TEST_F(RewardIcons, forgetWhatTheyShowedBefore) {
         EXPECT_EQ(name->getStringValue(), before);
     }
     EXPECT_STREQ(getAwardNameText(14, 1), "");
+    EXPECT_STREQ(getAwardNameText(1, 20001), "") << "the player's name, and there is no player yet";
+    setAwardIcon(each, name, 1, 20001, 1);
+    EXPECT_STREQ(name->getStringValue(), "");
 
     setAwardCountLabel(each, 7);
     setAwardCountLabel(each, 0);

@@ -15,6 +15,7 @@ public:
     static CCObject *createInstance() { return create(); }
 
     void setText(const std::string &text);
+    void setText(const char *text) { setText(std::string(text ? text : "")); } // an empty cell of a table is null
     const char *getStringValue() const;
     void setFontSize(int size);
     void setFontName(const std::string &name); // the game's text face, whatever the name

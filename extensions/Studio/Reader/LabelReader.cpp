@@ -23,7 +23,7 @@ static constexpr std::tuple kKeys{
     Key{"area", kIfPresent, &Label::setTextAreaSize},
     Key{"hAlignment", kIfPresent, &Label::setTextHorizontalAlignment},
     Key{"vAlignment", kIfPresent, &Label::setTextVerticalAlignment},
-    Key{"text", "Text Label", &Label::setText},
+    Key{"text", "Text Label", +[](Label &label, const std::string &text) { label.setText(text); }},
 };
 
 void setOwnProps(Label &label, const LayoutOptions &options) {

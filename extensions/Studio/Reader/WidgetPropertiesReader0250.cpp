@@ -95,7 +95,7 @@ void setOlderProps(Label &label, const LayoutOptions &options) {
         Key{"area", kIfPresent, &Label::setTextAreaSize},
         Key{"hAlignment", kIfPresent, &Label::setTextHorizontalAlignment},
         Key{"vAlignment", kIfPresent, &Label::setTextVerticalAlignment},
-        Key{"text", "", &Label::setText},
+        Key{"text", "", +[](Label &label, const std::string &text) { label.setText(text); }},
     };
     readKeys(kKeys, options, label);
 }
