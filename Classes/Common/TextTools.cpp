@@ -57,7 +57,6 @@ static std::optional<std::string> kindsOf(std::string_view format) {
         case 'x':
         case 'X':
         case 'o':
-        case 'c':
             kinds += isLong ? 'l' : 'i';
             break;
         case 'f':
@@ -68,9 +67,12 @@ static std::optional<std::string> kindsOf(std::string_view format) {
         case 'G':
             kinds += 'f';
             break;
+        case 'c':
         case 's':
         case 'p':
-            kinds += format[i];
+            if (isLong) // wide letters
+                return std::nullopt;
+            kinds += format[i] == 'c' ? 'i' : format[i];
             break;
         default:
             return std::nullopt;

@@ -48,21 +48,19 @@ TEST(TextTools, formatShowsAsItStandsWhatDoesNotFit) {
     struct {
         const char *text, *shown;
     } const cases[] = {
-        {"Level %d", "Level 5"},
-        {"Level %s", "Level %s"},
-        {"Level %ld", "Level %ld"},
-        {"%d of %d", "%d of %d"},
-        {"Level %*d", "Level %*d"},
-        {"Level %n", "Level %n"},
-        {"No level, 100%%", "No level, 100%"},
-        {"100%", "100%"},
-        {none, ""},
+        {"Level %d", "Level 5"},    {"Level %s", "Level %s"},
+        {"Level %ld", "Level %ld"}, {"%d of %d", "%d of %d"},
+        {"Level %*d", "Level %*d"}, {"Level %n", "Level %n"},
+        {"Level %lc", "Level %lc"}, {"No level, 100%%", "No level, 100%"},
+        {"100%", "100%"},           {none, ""},
     };
     for (const auto &[text, shown] : cases)
         EXPECT_STREQ(formatString(text, 5), shown);
     const char *mixed = "%s: %.1f, %lld";
     EXPECT_STREQ(formatString(mixed, "a", 1.5f, 1ll << 40), "a: 1.5, 1099511627776");
     EXPECT_STREQ(formatString("<%s>", none), "<>");
+    const char *wide = "<%ls>";
+    EXPECT_STREQ(formatString(wide, "a"), wide);
 }
 
 TEST(TextTools, splitKeepsEmptyPieces) {
