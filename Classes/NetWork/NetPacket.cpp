@@ -10,7 +10,8 @@ namespace Dunmarrow::Net {
 
 std::uint8_t *_SNetPacket::reserve(int length, const char *condition) {
     if (Pos + length > Size) {
-        logFatal("[ORVEL]: ASSERT: Info{%s} {type %d, id %d}", condition, MsgType, MsgId);
+        logErrorFormat(__func__, __LINE__, "%s; NMT_type=%d, msgId=%d has %d bytes", condition, MsgType, MsgId, Size);
+        std::fflush(stdout); // the end comes without it
         std::abort();
     }
     std::uint8_t *place = Data + Pos;

@@ -111,9 +111,10 @@ void NetTcpUnit::PushSendPacket(_SNetPacket *packet) {
     wake();
 }
 
+// A new connection may begin between the two questions; what was taken before it is forgotten then.
 _SNetPacket *NetTcpUnit::PopRecvPacket() {
     _SNetPacket *packet = m_recvList.pop();
-    for (; packet && m_isGivenUp; packet = m_recvList.pop())
+    for (; packet && (m_isGivenUp || m_recvPool.isForgotten(packet)); packet = m_recvList.pop())
         ReleaseRecvPacket(packet);
     return packet;
 }

@@ -4,6 +4,7 @@
 #include "tests/support/ReceivedPacket.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 using Dunmarrow::Net::_SNetPacket;
 using Dunmarrow::Net::PacketEndException;
@@ -51,8 +52,9 @@ TEST(NetPacketDeathTest, pushingPastTheEndEndsTheProgram) {
     pool.Initialize(2, 65536);
     _SNetPacket *packet = pool.ExtractFreePacket(3);
     packet->PushRef<std::uint16_t>() = 1;
-    EXPECT_DEATH(packet->PushRef<std::uint16_t>(), "");
-    EXPECT_DEATH(packet->Push("ab", 2), "");
+    const auto showLog = [] { ::dup2(STDERR_FILENO, STDOUT_FILENO); };
+    EXPECT_DEATH((showLog(), packet->PushRef<std::uint16_t>()), "sizeof.T. <= Size; NMT_type=0, msgId=0 has 3 bytes");
+    EXPECT_DEATH((showLog(), packet->Push("ab", 2)), "Pos . len <= Size");
 }
 
 TEST(NetPacket, everyReadStopsAtTheEnd) {
