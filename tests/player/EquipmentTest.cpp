@@ -71,6 +71,24 @@ TEST_F(Equipment, FindsItsHeroAfterSigningIn) {
     EXPECT_EQ(wren->GetEquipUniqueIdByPos(1), 0u);
 }
 
+// Or a piece that changes hands would stay with a hero who is gone.
+TEST_F(Equipment, IsWornInItsOwnSlotOnly) {
+    lastCode = 554;
+    CEquip *shield = addEquip(302);
+    CHero *wren = addHero(10101);
+    GameNet::SSCHero record{.id = 10301, .uniqueCode = 1};
+    record.equipUniqueCodes[0] = shield->GetUniqueCode(); // where weapons are worn
+    CHero *bell = player.AddHero(CHero::CreateHero(&record));
+    CEquip *sword = addEquip(301), *otherShield = addEquip(302);
+    EXPECT_FALSE(bell->GetEquipByPos(1));
+    sword->SetOwner(wren);
+    otherShield->SetOwner(wren);
+    sword->SetOwner(bell);
+    EXPECT_FALSE(shield->IsEquipUsed());
+    player.DestoryHeroObject(wren);
+    EXPECT_FALSE(otherShield->IsEquipUsed());
+}
+
 TEST_F(Equipment, GivesMoreInSets) {
     CHero *bell = addHero(10301);
     const auto life = [&] { return bell->GetBattlePropValue(MaxHp) - 600; };
@@ -157,6 +175,8 @@ TEST_F(Equipment, ItemsPileUpToALimit) {
 
     player.AddItemAward(502, 20, 3)->SetPileNum(0);
     EXPECT_FALSE(player.GetItemInBagById(502));
+    const GameNet::SSCItem none{502, 21, 0};
+    EXPECT_FALSE(player.AddItem(Data::CItem::CreateItem(&none)));
 }
 
 TEST_F(Equipment, FragmentsPileUpByLine) {

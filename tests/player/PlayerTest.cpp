@@ -9,6 +9,7 @@
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/SevenDayTables.h"
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
@@ -205,6 +206,8 @@ TEST_F(Player, CountsWhatIsSpentAndGained) {
         limits.addLimitSequence(kind);
         return limits.getLimitInfoBySequenceIndex(0)->progress;
     };
+    CSevenDayUIData &carnival = CSevenDayUIData::getInstance();
+    carnival.setCDTime(60); // its last day: all counts
     player.SetCurGold(500);
     player.SetCurGold(120);
     player.SetCurGold(120);
@@ -218,6 +221,7 @@ TEST_F(Player, CountsWhatIsSpentAndGained) {
     player.SetCurGold(INT32_MIN);
     player.SetCurGold(INT32_MAX);
     EXPECT_EQ(progress(15), INT32_MAX);
+    EXPECT_EQ(carnival.getTaskProgress({.type = 15}), INT32_MAX);
 
     player.setHonor(5);
     player.subHonor(7);

@@ -26,7 +26,7 @@ CGmameResetBuyTimesData &CGmameResetBuyTimesData::getInstance() {
 // --- Missions
 
 void CGmameResetBuyTimesData::setMissionChallengeData(const GameNet::SMissionChallengeDataInfo *record) {
-    auto &stored = m_missions[record->missionId];
+    auto &stored = m_missions[std::uint32_t{record->missionId}]; // no reference into a message
     addMissionStars(record->missionId, record->stars - stored.stars);
     stored = *record;
 }

@@ -91,9 +91,11 @@ std::uint64_t CHero::GetEquipUniqueIdByPos(int slot) const {
     return 0;
 }
 
+// A piece that the server names in a slot of another kind isn't worn there.
 CEquip *CHero::GetEquipByPos(int slot) const {
     const std::uint64_t code = isEquipSlot(slot) ? m_equipCodes[slot] : 0;
-    return code != 0 ? CPlayer::getInstance().GetEquipByUniqueCode(code) : nullptr;
+    CEquip *equip = code != 0 ? CPlayer::getInstance().GetEquipByUniqueCode(code) : nullptr;
+    return equip && equip->GetEquipType() == slot ? equip : nullptr;
 }
 
 bool CHero::IsTheHeroEquipOne(int slot, std::uint64_t equipCode) const {

@@ -7,7 +7,7 @@
 namespace Dunmarrow::Data {
 
 std::unique_ptr<CItem> CItem::CreateItem(const GameNet::SSCItem *record) {
-    auto item = record ? CreateItemByID(record->id, record->uniqueCode) : nullptr;
+    auto item = record && record->count > 0 ? CreateItemByID(record->id, record->uniqueCode) : nullptr;
     if (item)
         item->m_count = record->count;
     return item;

@@ -12,7 +12,7 @@ namespace Dunmarrow::Data {
 // A pile of one kind of item.
 class CItem : public CGameObject {
 public:
-    // Null for an unknown item.
+    // Null for an unknown item, and for none of it.
     static std::unique_ptr<CItem> CreateItem(const GameNet::SSCItem *record);
     static std::unique_ptr<CItem> CreateItemByID(int itemId, std::uint64_t uniqueCode); // an empty pile
 
@@ -20,7 +20,7 @@ public:
     int GetID() const { return m_base.id & 0xFFFF; }
     int GetItemType() const { return m_base.type; }
     int GetSellPrice() const { return m_base.sellPrice; }
-    const char *GetItemName() const { return m_base.name; }
+    const char *GetItemName() const { return m_base.name ? m_base.name : ""; }
     int GetItemSortKey() const { return m_base.canBeUsed * 65536 + m_base.id; }
 
     int GetPileNum() const { return m_count; }

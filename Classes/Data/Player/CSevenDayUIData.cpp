@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CSevenDayUIData.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
@@ -63,7 +64,7 @@ void CSevenDayUIData::addSevenDayTypeProgress(int type, int amount) {
     if (type < 0 || type >= kTypes)
         gameLog::assertion("addSevenDayTypeProgress", 63);
     else if (m_openDay >= m_typeDays[type])
-        m_progress[type] += amount;
+        m_progress[type] = fit<int>(std::int64_t{m_progress[type]} + amount);
 }
 
 int CSevenDayUIData::getTaskProgress(const SSevenDayCarnivalData &task) const {
