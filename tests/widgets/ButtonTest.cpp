@@ -87,6 +87,11 @@ TEST_F(ButtonTest, zoomsItsPressedPicture) {
     EXPECT_FLOAT_EQ(normal->getScaleX(), 1.1f);
     stage.frames(4, 0.02);
     EXPECT_FLOAT_EQ(normal->getScaleX(), 1);
+
+    const StrongRef<Button> kept = button;
+    button->removeFromParent();
+    button->setFocused(true);
+    EXPECT_FLOAT_EQ(pressed->getScaleX(), 1.1f) << "at once where nobody sees it";
 }
 
 TEST_F(ButtonTest, showsOnlyItsDisabledPictureWhenItIsOff) {

@@ -16,17 +16,19 @@ constexpr float kZoomSeconds = 0.05f;
 constexpr CCPoint kZoom(0.1f, 0.1f);
 constexpr ccColor3B kPressedGrey{166, 166, 166};
 
-// One picture grows or shrinks; the other one, which is hidden, is where it should be at once.
-void zoom(CCNode *shown, const CCPoint &scale, CCNode *hidden, const CCPoint &hiddenScale) {
-    shown->stopAllActions();
-    hidden->stopAllActions();
-    shown->runAction(CCScaleTo::create(kZoomSeconds, scale.x, scale.y));
-    hidden->setScale(hiddenScale.x, hiddenScale.y);
-}
-
 void setScaleAtOnce(CCNode *node, const CCPoint &scale) {
     node->stopAllActions();
     node->setScale(scale.x, scale.y);
+}
+
+// One picture grows or shrinks; the other one, which is hidden, is where it should be at once. So are both where nobody
+// sees them: an action that waits for the scene would keep its picture for ever if the button never came there.
+void zoom(CCNode *shown, const CCPoint &scale, CCNode *hidden, const CCPoint &hiddenScale) {
+    setScaleAtOnce(hidden, hiddenScale);
+    if (!shown->isRunning())
+        return setScaleAtOnce(shown, scale);
+    shown->stopAllActions();
+    shown->runAction(CCScaleTo::create(kZoomSeconds, scale.x, scale.y));
 }
 
 } // namespace
