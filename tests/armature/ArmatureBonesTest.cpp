@@ -53,6 +53,8 @@ TEST_F(ArmatureBones, changeParentsAndGo) {
     m_armature->changeBoneParent(m_armature->getBone("c"), "nobody");
     EXPECT_EQ(at("c").x, 10);
     m_armature->changeBoneParent(m_armature->getBone("c"), "b");
+    m_armature->changeBoneParent(m_armature->getBone("a"), "c"); // which hangs on it
+    EXPECT_EQ(at("c").x, 30);
 
     CCBone *extra = CCBone::create("extra");
     m_armature->addBone(extra, "c");

@@ -147,9 +147,8 @@ void CCArmature::dropBones() {
 }
 
 void CCArmature::changeBoneParent(CCBone *bone, const char *parentName) {
-    CCBone *parent = parentName ? getBone(parentName) : nullptr;
-    bone->setParentBone(parent);
-    if (parent)
+    bone->setParentBone(parentName ? getBone(parentName) : nullptr);
+    if (bone->getParentBone())
         std::erase(m_topBoneList, bone);
     else if (parentName && std::ranges::find(m_topBoneList, bone) == m_topBoneList.end())
         m_topBoneList.push_back(bone);

@@ -59,6 +59,10 @@ const std::vector<ColliderBody> *CCBone::getColliderBodyList() const {
 // The tree
 
 void CCBone::setParentBone(CCBone *parent) {
+    for (const CCBone *above = parent; above; above = above->m_parentBone) {
+        if (above == this) // it can't hang on what hangs on it
+            parent = nullptr;
+    }
     if (parent == m_parentBone)
         return;
     if (m_parentBone)
