@@ -80,8 +80,8 @@ void CInterfaceLayer::CloseInterfaceLayer(int index) {
     if (index == m_current)
         m_current = 0;
     m_layers[index] = nullptr;
-    layer->removeFromParentAndCleanup(true);
-    layer->stopAllActions();
+    layer->removeFromParentAndCleanup(false);
+    layer->cleanup(); // also where it was out of sight, and had no parent
     if (auto *screen = dynamic_cast<CGameBaseLayer *>(layer.get()))
         screen->OnInterfaceClosed();
 }

@@ -1,4 +1,5 @@
 #include "Classes/Game/CGameBaseLayer.h"
+#include "engine/actions/CCActionProperties.h"
 #include "tests/game/GameStage.h"
 
 using namespace Dunmarrow;
@@ -120,6 +121,18 @@ TEST_F(Interfaces, aResetKeepsOnlyTheLoginScreen) {
     EXPECT_THAT(take(), ElementsAre("1 out", "16 closed", "16 gone"));
     OpenInterface(LoginInterface);
     EXPECT_THAT(take(), ElementsAre("1 in"));
+}
+
+// Also one that is out of sight: an action keeps the node that it moves.
+TEST_F(Interfaces, takeAllThatMovesInThemAlong) {
+    OpenInterface(HomePageInterface);
+    const StrongRef<CCNode> lamp = CCNode::create();
+    shown<Screen<HomePageInterface>>()->addChild(lamp);
+    lamp->runAction(CCRotateBy::create(1000, 360));
+    OpenInterface(LoginInterface);
+    CloseInterface(HomePageInterface);
+    stage.frame();
+    EXPECT_EQ(lamp->retainCount(), 1u);
 }
 
 TEST_F(Interfaces, mayOpenOthersAsTheyComeAndGo) {
