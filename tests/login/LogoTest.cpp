@@ -1,7 +1,9 @@
 #include "Classes/Data/Tables/CProperty.h"
 #include "tests/login/LoginStage.h"
 
-TEST_F(LoginStage, theLogoShowsHowFarTheLoadingIs) {
+using Logo = LoginStage;
+
+TEST_F(Logo, theLogoShowsHowFarTheLoadingIs) {
     stage.director()->SetLoopFunction(nullptr);  // what it goes on to
     const auto isFilledTo = [this](float part) { // the bar is 576 wide
         constexpr float kLeft = 96, kWidth = 576, kMiddle = 1280 - 1133;

@@ -2,7 +2,9 @@
 #include "Classes/UI/Social/CNoticeLayer.h"
 #include "tests/login/LoginStage.h"
 
-TEST_F(LoginStage, oneNoticeIsUnfoldedAtATime) {
+using Notices = LoginStage;
+
+TEST_F(Notices, oneNoticeIsUnfoldedAtATime) {
     constexpr const char *kTitles[] = {"公告 Welcome to Dunmarrow", "The second half is being rehearsed",
                                        "Please keep your monsters on a lead"};
     constexpr const char *kTexts[] = {"The house is open, and the moon hangs where it should.",
@@ -28,7 +30,7 @@ TEST_F(LoginStage, oneNoticeIsUnfoldedAtATime) {
     }
 }
 
-TEST_F(LoginStage, threePicturesTellWhatThereIs) {
+TEST_F(Notices, threePicturesTellWhatThereIs) {
     scene->Add2ndNodeChild(Dunmarrow::CImageNoticeLayer::create());
     for (int page = 1; page <= 3; ++page) {
         stage.frames(2);

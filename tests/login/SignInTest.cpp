@@ -4,7 +4,9 @@
 using Dunmarrow::Data::CPlayer;
 using testing::StrEq;
 
-TEST_F(LoginStage, aNewPlayerFindsAServerAndTakesTheStage) {
+using SignIn = LoginStage;
+
+TEST_F(SignIn, aNewPlayerFindsAServerAndTakesTheStage) {
     signIn("rosa");
     stage.savePicture("login-notices");
     closeNotices();
@@ -50,7 +52,7 @@ TEST_F(LoginStage, aNewPlayerFindsAServerAndTakesTheStage) {
     EXPECT_THAT(CPlayer::getInstance().GetPlayerName(), StrEq("Rosa"));
 }
 
-TEST_F(LoginStage, aKnownPlayerEntersWhereHeWasAndAnotherAccountIsAnother) {
+TEST_F(SignIn, aKnownPlayerEntersWhereHeWasAndAnotherAccountIsAnother) {
     createPlayer("mara", "Mara", 2);
     signIn("mara");
     closeNotices();
@@ -83,7 +85,7 @@ TEST_F(LoginStage, aKnownPlayerEntersWhereHeWasAndAnotherAccountIsAnother) {
     EXPECT_TRUE(reads("The Gods"));
 }
 
-TEST_F(LoginStage, whereThereIsNoChannelThePlayerTypesAnAccount) {
+TEST_F(SignIn, whereThereIsNoChannelThePlayerTypesAnAccount) {
     g_nPlatformId = 0;
     OpenInterface(LoginInterface);
     stage.frames(2);
@@ -124,7 +126,7 @@ TEST_F(LoginStage, whereThereIsNoChannelThePlayerTypesAnAccount) {
     EXPECT_TRUE(reads("rosa.lee@tarn") && reads("******"));
 }
 
-TEST_F(LoginStage, theListFollowsTheServersThatThereAre) {
+TEST_F(SignIn, theListFollowsTheServersThatThereAre) {
     signIn("rosa");
     closeNotices();
     g_selectServerIndex = 2;
@@ -138,7 +140,7 @@ TEST_F(LoginStage, theListFollowsTheServersThatThereAre) {
     EXPECT_TRUE(reads("Dusk Row"));
 }
 
-TEST_F(LoginStage, thereIsAWayOnWhereverTheLineIsCut) {
+TEST_F(SignIn, thereIsAWayOnWhereverTheLineIsCut) {
     constexpr std::uint32_t kConnectionLost = 152;
     servers.tell([](standin::Server &running) { running.login.faults.refuse = true; });
     OpenInterface(LoginInterface);
