@@ -169,6 +169,29 @@ TEST_F(SignInMessages, belongings) {
     EXPECT_EQ(g_bCollocationEnabled, 1);
 }
 
+// Two heroes in one place, a piece on two heroes and one that isn't there.
+TEST_F(SignInMessages, whatIsNamedTwiceCountsOnce) {
+    receive(2, 8, playerRecord());
+    Payload message = objects(0, 3, 2, 0);
+    message.bytes(hero(10101, 1, 0, {}, 21).str()).bytes(hero(10201, 2, 1, {}, 21).str());
+    message.bytes(hero(10301, 3, 1, {}, 99).str());
+    message.u16(1011).u64(21).u16(0).u16(4).u8(2).u16(1011).u64(22).u16(0).u16(0).u8(0);
+    receive(2, 9, message);
+    for (int i = 0; i < 2; ++i)
+        receive(2, 11, Payload().i32(10101).i32(0).i32(0));
+
+    const Data::CHero *captain = player.GetDeckHeroByPos(0);
+    Data::CHero *second = player.GetHeroById(10201), *third = player.GetHeroById(10301);
+    EXPECT_EQ(player.GetDeckHeroByPos(1), third);
+    EXPECT_FALSE(second->IsHeroOndeck());
+    EXPECT_EQ(second->GetEquipUniqueIdByPos(1) + third->GetEquipUniqueIdByPos(1), 0u);
+
+    Data::CEquip *sword = player.GetEquipByUniqueCode(21);
+    player.GetEquipByUniqueCode(22)->SetOwner(second);
+    EXPECT_EQ(sword->GetOwner(), captain);
+    EXPECT_EQ(captain->GetEquipByPos(1), sword);
+}
+
 TEST_F(SignInMessages, theDoorOpensAtTheCurrentMission) {
     const struct {
         std::uint32_t received;

@@ -61,8 +61,7 @@ TEST_F(Equipment, FindsItsHeroAfterSigningIn) {
     CHero *bell = player.AddHero(CHero::CreateHero(&record));
     lastCode = code - 1;
     CEquip *sword = addEquip(301);
-    ASSERT_TRUE(wren->IsTheHeroEquipOne(1, code));
-    EXPECT_FALSE(wren->IsTheHeroEquipOne(0, 0));
+    ASSERT_EQ(wren->GetEquipUniqueIdByPos(1), code);
     sword->SetOwner(wren);
     EXPECT_FLOAT_EQ(wren->GetEquipBattlePropVal(Attack), 50);
     sword->SetOwner(bell); // the server had named both

@@ -105,7 +105,8 @@ TEST_F(Heroes, GiveTalentsToTheWholeFormation) {
     CHero *moth = addHero(10201, 1, 0);
     CHero *wrenHero = addHero(10101, 1, 1, 8); // gives 30 life
     CHero *bell = addHero(10301, 1);
-    player.CalcDeckPassiveSkills();
+    for (int i = 0; i < 2; ++i) // twice gives no more
+        player.CalcDeckPassiveSkills();
     const float mothAttack = moth->GetBattlePropValue(Attack), mothLife = moth->GetBattlePropValue(MaxHp);
     EXPECT_FLOAT_EQ(mothAttack, 200 + 15) << "its own talent";
     EXPECT_FLOAT_EQ(mothLife, 800 + 30) << "Wren's";

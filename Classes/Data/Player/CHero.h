@@ -93,6 +93,7 @@ public:
     // What this hero's passive skills give to all in the formation, the hero included.
     float GetSelfAllSkillVal(int prop) const;
     void CalcPassiveSkillForDeck(const HeroList &formation) const;
+    void ClearReceivedPassives() { m_receivedPassives = {}; } // before all in the formation give theirs anew
 
     // The place in the formation: 0 the captain's, 1 to 10 the others', 11 to 17 the bench, -1 none.
     int GetPos() const { return m_position; }
@@ -103,12 +104,11 @@ public:
     // Equipment, by slot.
     std::uint64_t GetEquipUniqueIdByPos(int slot) const; // 0: nothing worn
     CEquip *GetEquipByPos(int slot) const;
-    bool IsTheHeroEquipOne(int slot, std::uint64_t equipCode) const;
     void EquipAll(const std::uint64_t (&equipCodes)[kEquipSlots + 1]); // the first is no slot
     void UnequipAll();
     float GetEquipBattlePropVal(int prop) const;
     void CalcEquipCollocationProp(); // what sets of equipment give
-    // Only for CEquip, which keeps both sides in step.
+    // Only for those who keep both sides in step: CEquip, and the way into the game.
     void SetEquipByPos(int slot, std::uint64_t equipCode);
     void CalcEquipProp();
     // For a hero of another player, whose pieces are no objects.

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 // What a hero gains from the pieces worn, from sets of them, and beside certain other heroes.
 
@@ -91,15 +92,11 @@ std::uint64_t CHero::GetEquipUniqueIdByPos(int slot) const {
     return 0;
 }
 
-// A piece that the server names in a slot of another kind isn't worn there.
+// The server may name a piece that another hero wears, or that belongs in another slot.
 CEquip *CHero::GetEquipByPos(int slot) const {
     const std::uint64_t code = isEquipSlot(slot) ? m_equipCodes[slot] : 0;
     CEquip *equip = code != 0 ? CPlayer::getInstance().GetEquipByUniqueCode(code) : nullptr;
-    return equip && equip->GetEquipType() == slot ? equip : nullptr;
-}
-
-bool CHero::IsTheHeroEquipOne(int slot, std::uint64_t equipCode) const {
-    return isEquipSlot(slot) && m_equipCodes[slot] == equipCode;
+    return equip && equip->GetOwner() == this && equip->GetEquipType() == slot ? equip : nullptr;
 }
 
 void CHero::EquipAll(const std::uint64_t (&equipCodes)[kEquipSlots + 1]) {
@@ -117,25 +114,25 @@ void CHero::UnequipAll() {
 void CHero::SetEquipByPos(int slot, std::uint64_t equipCode) {
     if (!isEquipSlot(slot))
         return;
-    const CEquip *before = GetEquipByPos(slot);
     m_equipCodes[slot] = equipCode;
     const CEquip *equip = GetEquipByPos(slot);
-    m_equipBases[slot] = equip ? equip->GetBase() : nullptr;
+    const SEquipBaseData *piece = equip ? equip->GetBase() : nullptr;
+    const SEquipBaseData *before = std::exchange(m_equipBases[slot], piece);
 
-    const auto change = [this](const SEquipBaseData &piece, bool isActive) {
+    const auto change = [this](const SEquipBaseData &base, bool isActive) {
         const auto bonuses = collocationsOf(GetID());
         const auto bonus = std::ranges::find_if(bonuses, [&](const SHeroCollocationItem &item) {
-            return item.type == WithEquip && item.partners[0] == piece.id;
+            return item.type == WithEquip && item.partners[0] == base.id;
         });
         if (bonus == bonuses.end())
             return;
         SetCollocation(*bonus, isActive);
         SendCollocationChange({this}, bonus->id, isActive);
     };
-    if (before && (!equip || equip->GetBase() != before->GetBase()))
-        change(*before->GetBase(), false);
-    if (equip)
-        change(*equip->GetBase(), true);
+    if (before && before != piece)
+        change(*before, false);
+    if (piece)
+        change(*piece, true);
 
     CalcEquipProp();
     CalcEquipCollocationProp();
@@ -159,7 +156,7 @@ void CHero::CalcEquipProp() {
     m_equipProps = {};
     for (int slot = 1; slot <= kEquipSlots; ++slot) {
         const CEquip *equip = GetEquipByPos(slot);
-        if (!equip || equip->GetOwner() != this)
+        if (!equip)
             continue;
         const SEquipBaseData &base = *equip->GetBase();
         const auto &[value, firstRefined, secondRefined] = equip->GetAllPropValue();

@@ -168,8 +168,11 @@ CHero *CPlayer::AddHero(std::unique_ptr<CHero> newHero) {
     if (!hero)
         return nullptr;
     OnDebrisChanged(); // fragments of an owned hero stand elsewhere
-    if (hero->IsHeroOndeck())
+    if (hero->IsHeroOndeck()) {
+        if (CHero *before = GetDeckHeroByPos(hero->GetPos())) // a place has room for one
+            before->SetHeroPos(-1, g_bCollocationEnabled != 0);
         SetDeckHeroByPos(hero, hero->GetPos());
+    }
     if (g_bCollocationEnabled)
         hero->UpdateCollocation();
     return hero;
@@ -228,6 +231,7 @@ int CPlayer::GetDeckBattleValue() const {
 void CPlayer::CalcDeckPassiveSkills() const {
     std::vector<CHero *> lineUp;
     GetDeckHeroes(lineUp, 0);
+    std::ranges::for_each(lineUp, &CHero::ClearReceivedPassives);
     for (const CHero *hero : m_formation)
         if (hero)
             hero->CalcPassiveSkillForDeck(lineUp);

@@ -72,7 +72,7 @@ public:
     void GetDeckHeroes(std::vector<CHero *> &heroes, int range) const;
     int GetCaptainHeroID() const; // 0 without a captain
     int GetDeckBattleValue() const;
-    void CalcDeckPassiveSkills() const;        // once, when all have been added
+    void CalcDeckPassiveSkills() const;        // when all have been added
     void SendHeroBattleValue(bool wait) const; // wait: a second, because the program is about to be stopped
     // Of the heroes that the last award brought, the first takes a free place while there are fewer than five.
     void AutoPutHeroOnDeck();

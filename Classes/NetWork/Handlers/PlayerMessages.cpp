@@ -134,24 +134,28 @@ static void setCurrentMission(int missionId) {
         gameLog::assertInfo("error wMisssionId", "Recv_NGL_TaskInfo", __LINE__);
 }
 
-// Each piece of equipment finds the hero who wears it, and the heroes those beside whom they are stronger.
+// What the server has named as worn is put on when it is there, fits the slot and is on no hero yet.
+static void wearNamedEquip(CHero &hero, int slot) {
+    const std::uint64_t code = hero.GetEquipUniqueIdByPos(slot);
+    CEquip *equip = code != 0 ? CPlayer::getInstance().GetEquipByUniqueCode(code) : nullptr;
+    if (equip && !equip->IsEquipUsed() && equip->GetEquipType() == slot)
+        equip->SetOwner(&hero);
+    else if (code != 0 && !hero.GetEquipByPos(slot))
+        hero.SetEquipByPos(slot, 0);
+}
+
+// The heroes find their equipment, and those beside whom they are stronger.
 static void LinkLoginObjects() {
     CPlayer &player = CPlayer::getInstance();
     std::vector<CHero *> heroes;
-    std::vector<CEquip *> equips;
     player.GetHeroInBag(heroes, false);
-    player.getEquipInBag(equips);
 
     player.CalcDeckPassiveSkills();
     for (CHero *hero : heroes)
         hero->UpdateCollocation();
-    for (CEquip *equip : equips) {
-        const auto wearer = std::ranges::find_if(heroes, [&](const CHero *hero) {
-            return hero->IsTheHeroEquipOne(equip->GetEquipType(), equip->GetUniqueCode());
-        });
-        if (wearer != heroes.end())
-            equip->SetOwner(*wearer);
-    }
+    for (CHero *hero : heroes)
+        for (int slot = 1; slot <= CHero::kEquipSlots; ++slot)
+            wearNamedEquip(*hero, slot);
     g_bCollocationEnabled = 1;
 }
 
