@@ -13,6 +13,8 @@
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "tests/game/HomeStage.h"
 
+#include <limits>
+
 using namespace Dunmarrow;
 using namespace orvel2d;
 using testing::ElementsAre;
@@ -44,6 +46,11 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     player.DispatchChangeFlags();
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "1亿2345万");
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 4)), "86/" + std::to_string(player.GetTiliLimt()));
+
+    player.SetLevel(1);
+    player.SetExp(std::numeric_limits<int>::max()); // more percent than any number holds
+    player.DispatchChangeFlags();
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "1");
 }
 
 TEST_F(HomePage, figureAnswersATouch) {

@@ -233,8 +233,9 @@ TEST_F(ProgressMessages, aNewerProgramIsShownInTheBrowser) {
     IosURL.clear();
 }
 
-// Every message, cut at every byte, must be read within its bounds.
-TEST_F(ProgressMessages, mayEndAnywhere) {
+// Every message, cut at every byte or full of the oddest numbers, must be read within its bounds.
+TEST_F(ProgressMessages, mayEndAnywhereAndHoldAnything) {
+    const Browser browser;
     const std::string award(15, '\1');
     const struct {
         int type, id;
@@ -274,7 +275,12 @@ TEST_F(ProgressMessages, mayEndAnywhere) {
         {10, 6, Payload().i32(600).i32(1)},
         {13, 8, Payload().u8(1).u8(1).bytes(std::string(987, '\1')).i32(1)},
     };
-    for (const auto &[type, id, payload] : messages)
+    for (const auto &[type, id, payload] : messages) {
         feedEveryLength(std::uint8_t(type), std::uint8_t(id), payload.str(),
                         [&](Net::_SNetPacket *packet) { manager.Dispatch(packet); });
+        for (const char byte : {'\x7f', '\x80', '\xff'}) {
+            receive(type, id, Payload().bytes(std::string(4096, byte)));
+            player.UpdateTime(2);
+        }
+    }
 }

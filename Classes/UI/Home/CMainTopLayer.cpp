@@ -76,7 +76,7 @@ void CMainTopLayer::onPlayerChanged() {
 void CMainTopLayer::RefreshInfo() {
     const CPlayer &player = CPlayer::getInstance();
     const int exp = player.GetExp(), nextLevel = player.GetPlayerBaseData()->exp;
-    m_expBar->setPercent(nextLevel > 0 ? int(float(exp) / float(nextLevel) * 100) : 0);
+    m_expBar->setPercent(nextLevel > 0 ? wholeOf(float(exp) / float(nextLevel) * 100) : 0);
     m_exp->setText(formatString("%d/%d", exp, nextLevel));
     m_head->loadTexture(GetPlayerHeadPicture());
     m_battleValue->setStringValue(std::to_string(player.GetDeckBattleValue()));
