@@ -87,6 +87,9 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     EXPECT_EQ(g_ChatHistory[WorldChat].size(), 4);
     EXPECT_EQ(g_MissionProgress.missionId, 20101);
 
+    const int second = player.GetDeckHeroByPos(1)->GetID(), third = player.GetDeckHeroByPos(2)->GetID();
+    SendRequest(4, 4, std::uint8_t{1}, player.GetDeckHeroByPos(2)->GetUniqueCode()); // they change places
+
     const int stamina = player.GetCurTili(), diamonds = player.GetCurDiamond();
     const int price = Dunmarrow::CGameDataManager::getInstance().getRestTimeBaseData(1)->costs[0];
     SendRequest(7, 4, std::uint8_t{1});
@@ -107,6 +110,8 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     EXPECT_EQ(player.GetCurTili(), stamina + 100);
     EXPECT_EQ(player.GetTiLiBuyTimes(), 1);
     EXPECT_EQ(player.GetFriendNum(), 2);
+    EXPECT_EQ(player.GetDeckHeroByPos(1)->GetID(), third);
+    EXPECT_EQ(player.GetDeckHeroByPos(2)->GetID(), second);
 
     ASSERT_TRUE(chooseServer(2) && isOpen(SelectRoleInterface)); // another server knows nobody
     createRole("Mara");
