@@ -265,7 +265,8 @@ TEST_F(LayoutFiles, handOnCustomProperties) {
     reader->setCustomPropertiesListener("TextArea", &properties,
                                         static_cast<GUIReader::CustomPropertiesListener::Selector>(&Properties::read));
     const char *layout = R"({"version": "1.2.0.0", "widgetTree": {"classname": "TextArea", "options":
-        {"name": "story", "customProperty": "{\"speed\": 3}"}}})";
+        {"name": "story", "customProperty": "{\"speed\": 3}"},
+        "children": [{"classname": "TextArea", "options": {"name": "plain"}}]}})";
     EXPECT_TRUE(readJson(layout));
     EXPECT_EQ(properties.text, "TextArea story {\"speed\":3}");
     reader->setCustomPropertiesListener("TextArea", nullptr, nullptr);

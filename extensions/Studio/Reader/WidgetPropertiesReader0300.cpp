@@ -31,8 +31,9 @@ ui::Widget *WidgetPropertiesReader0300::createGUI(const LayoutOptions &node) con
     } else {
         reader = createWidgetReader(getWidgetReaderClassName(*widget));
         options.giveTo(reader ? *reader : *WidgetReader::getInstance(), widget);
-        GUIReader::shareReader()->setCustomWidgetPropsFromJsonDictionary(className, widget,
-                                                                         options.get("customProperty", ""));
+        // What a binary file leaves out is empty there.
+        if (const char *properties = options.get("customProperty", options.isBinary() ? "" : nullptr))
+            GUIReader::shareReader()->setCustomWidgetPropsFromJsonDictionary(className, widget, properties);
     }
     return widget;
 }
