@@ -3,6 +3,7 @@
 #include "tools/pack/files.h"
 
 #include <charconv>
+#include <cmath>
 #include <glib.h>
 #include <utility>
 
@@ -18,7 +19,7 @@ Number readNumber(const Cell &cell, const char *wanted) {
     if (cell.empty()) {
         cell.fail(std::string(wanted) + " is missing");
     }
-    if (error != std::errc{} || stop != end) {
+    if (error != std::errc{} || stop != end || !std::isfinite(double(value))) { // "inf" and "nan" are read too
         cell.fail("'" + cell.text + "' is not " + wanted);
     }
     return value;

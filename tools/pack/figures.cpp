@@ -45,14 +45,15 @@ const Cell &find(const Said &said, const Cell &line, std::string_view name, cons
     return found->second;
 }
 
-// Puts what a use says where the kind's lines ask for it.
-void fill(Line &line, const Said &said, const Cell &use) {
-    fillAsked(line.kind, said, use);
-    for (Word &word : line.words) {
-        fillAsked(word.value, said, use);
-    }
-    for (Line &below : line.lines) {
-        fill(below, said, use);
+// A line has `count` words without a name, and of the others those that somebody asks for: any more would do nothing.
+void checkWords(const Line &line, long count, const std::set<std::string> &asked) {
+    for (const Word &word : line.words) {
+        if (word.name.empty() && count-- <= 0) {
+            word.value.fail("'" + line.kind.text + "' has no use for '" + word.value.text + "'");
+        }
+        if (!word.name.empty() && word.name != "index" && !asked.contains(word.name)) {
+            word.value.fail(unknown("word for '" + line.kind.text + "'", word.name, asked));
+        }
     }
 }
 
@@ -75,7 +76,10 @@ public:
                     line.kind.fail("there are moves of that name already");
                 }
             } else if (line.kind.text == "kind") {
-                m_kinds[line.words[0].value.text] = std::move(line);
+                const Cell name = line.words[0].value;
+                if (!m_kinds.emplace(name.text, std::move(line)).second) {
+                    name.fail("there is a kind of that name already");
+                }
             } else {
                 std::ranges::move(unroll(line), std::back_inserter(m_lines));
             }
@@ -104,6 +108,7 @@ private:
 
     // hero PATH look=7 size=1.8 moves=battle,captain
     Recipe actor(const Line &line) const {
+        checkWords(line, 1, {"look", "size", "moves"});
         const Said said = listSaid(line);
         const Cell &number = find(said, line.kind, "look", "look=7");
         Actor actor{
@@ -129,16 +134,18 @@ private:
     // effect PATH, with its own lines below; or effect PATH KIND, with those of the kind before them.
     Recipe effect(const Line &line) const {
         Line whole = line;
-        if (line.words.size() > 1) {
+        if (line.words.size() < 2 || !line.words[1].name.empty()) {
+            checkWords(line, 1, {});
+        } else {
             const Cell &name = line.words[1].value;
             auto kind = m_kinds.find(name.text);
             if (kind == m_kinds.end()) {
                 name.fail(unknown("kind of effect", name.text, std::views::keys(m_kinds)));
             }
-            whole.lines = kind->second.lines;
-            for (Line &below : whole.lines) {
-                fill(below, listSaid(line), line.kind);
-            }
+            checkWords(line, 2, listAsked(kind->second));
+            Line filled = kind->second;
+            fillAsked(filled, listSaid(line), line.kind);
+            whole.lines = std::move(filled.lines);
             whole.lines.insert(whole.lines.end(), line.lines.begin(), line.lines.end());
         }
         return recipe(line, m_look->fingerprint() + textOf(whole),

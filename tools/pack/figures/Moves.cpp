@@ -35,8 +35,15 @@ Moves::Moves(const Look &look, const Line &line) : m_puppet(line.words[0].value.
                 "a loose card is written 'loose back 2 0.3 60': its swings a second, what each of them loses, "
                 "and the widest angle");
         }
-        const auto &words = below.words;
-        m_loose[words[0].value.text] = {words[1].value.number(), words[2].value.number(), words[3].value.number()};
+        const Cell &card = below.words[0].value;
+        if (std::ranges::count(kParts, card.text) == 0) {
+            card.fail(unknown("part of a puppet", card.text, kParts));
+        }
+        Loose loose{below.words[1].value.number(), below.words[2].value.number(), below.words[3].value.number()};
+        if (loose.swings < 0 || loose.loss < 0 || loose.most <= 0) {
+            below.kind.fail("a card can't swing less than not at all, nor within no angle");
+        }
+        m_loose[card.text] = loose;
     }
 }
 
@@ -47,7 +54,11 @@ Moves::Movement Moves::readMovement(const Look &look, const Line &line) const {
         line.kind.fail("a movement has a name and a length: 'huxi 96'");
     }
     constexpr int kLongest = 36000;
-    movement.length = frameOf(line.words[0].value, kLongest);
+    const Cell &length = line.words[0].value;
+    if (length.integer() < 1 || length.integer() > kLongest) {
+        length.fail("a movement lasts 1 to " + std::to_string(kLongest) + " frames");
+    }
+    movement.length = int(length.integer());
     for (const Word &word : std::span(line.words).subspan(1)) {
         if (word.name == "in") {
             movement.comesIn = int(word.value.integer());

@@ -67,16 +67,6 @@ Said listSaid(const Line &line) {
     return said;
 }
 
-// Calls `work` with every word of the line and of those below it.
-template <typename Work>
-void forEachWord(Line &line, const Work &work) {
-    for (Word &word : line.words) {
-        work(word);
-    }
-    for (Line &below : line.lines) {
-        forEachWord(below, work);
-    }
-}
 } // namespace
 
 std::vector<Line> Kinds::define(std::vector<Line> lines) {
@@ -92,11 +82,7 @@ std::vector<Line> Kinds::define(std::vector<Line> lines) {
         Kind kind{line.words[0].value.text,
                   {line.words[1].value, {line.words.begin() + 2, line.words.end()}, std::move(line.lines)},
                   {}};
-        forEachWord(kind.line, [&kind](Word &word) {
-            for (size_t at = 0; std::optional<Asked> asked = findAsked(word.value, at); at = asked->end) {
-                kind.asked.insert(asked->name);
-            }
-        });
+        kind.asked = listAsked(kind.line);
         m_kinds.push_back(std::move(kind));
     }
     return others;
@@ -142,7 +128,7 @@ Element Kinds::resolve(const Line &line, size_t known) const {
         said.insert(std::move(tag));
     }
     Line filled = kind.line;
-    forEachWord(filled, [&](Word &word) { fillAsked(word.value, said, line.kind); });
+    fillAsked(filled, said, line.kind);
     Element element = resolve(filled, count - 1);
     for (const auto &[name, value] : said) {
         if (!kind.asked.contains(name)) {

@@ -23,9 +23,6 @@ public:
         for (; next() == ' '; ++count) {
             take();
         }
-        if (next() == '\t') {
-            throw SourceError(m_place, "lines are indented and parted by blanks, not by tabs");
-        }
         return count;
     }
 
@@ -117,6 +114,10 @@ std::vector<Line> parseLines(std::string_view text, const std::string &file) {
         }
         if (content.ends_with('\r')) {
             content.pop_back();
+        }
+        if (size_t tab = content.find('\t'); tab != std::string::npos) {
+            place.column += columns(content.substr(0, tab));
+            throw SourceError(place, "lines are indented and parted by blanks, not by tabs");
         }
         Reader reader(content, place);
         int indent = reader.skipBlanks();

@@ -3,10 +3,18 @@
 #include "tools/pack/Series.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace pack {
 
 namespace {
+
+struct Asked {
+    size_t begin = 0; // where the braces stand
+    size_t end = 0;
+    std::string name;
+    std::optional<std::string> otherwise;
+};
 
 // How a person writes what a line lacks.
 std::string howToWrite(const std::string &name) {
@@ -31,8 +39,6 @@ void numberLine(Line &line, int number) {
     }
 }
 
-} // namespace
-
 std::optional<Asked> findAsked(const Cell &cell, size_t from) {
     size_t begin = cell.text.find('{', from);
     if (begin == std::string::npos) {
@@ -50,7 +56,7 @@ std::optional<Asked> findAsked(const Cell &cell, size_t from) {
     return asked;
 }
 
-void fillAsked(Cell &cell, const Said &said, const Cell &use) {
+void fillCell(Cell &cell, const Said &said, const Cell &use) {
     for (size_t at = 0; std::optional<Asked> asked = findAsked(cell, at);) {
         auto found = said.find(asked->name);
         if (found == said.end() && !asked->otherwise) {
@@ -63,12 +69,44 @@ void fillAsked(Cell &cell, const Said &said, const Cell &use) {
     }
 }
 
+// Calls `work` with all that stands in a line and those below it.
+template <typename SomeLine, typename Work>
+void forEachCell(SomeLine &line, const Work &work) {
+    work(line.kind);
+    for (auto &word : line.words) {
+        work(word.value);
+    }
+    for (auto &below : line.lines) {
+        forEachCell(below, work);
+    }
+}
+
+} // namespace
+
+std::set<std::string> listAsked(const Line &line) {
+    std::set<std::string> names;
+    forEachCell(line, [&names](const Cell &cell) {
+        for (size_t at = 0; std::optional<Asked> asked = findAsked(cell, at); at = asked->end) {
+            names.insert(asked->name);
+        }
+    });
+    return names;
+}
+
+void fillAsked(Line &line, const Said &said, const Cell &use) {
+    forEachCell(line, [&](Cell &cell) { fillCell(cell, said, use); });
+}
+
 std::vector<Line> unroll(const Line &line) {
     std::vector<Line> lines;
     int first = 1; // the first brackets count
     for (size_t at = 0; at < line.words.size(); ++at) {
-        std::optional<Series> series = findSeries(line.words[at].value.text);
+        const Word &word = line.words[at];
+        std::optional<Series> series = findSeries(word.value.text);
         if (!series) {
+            if (!word.isQuoted && word.value.text.find('[') != std::string::npos) {
+                word.value.fail("several at once are written [1-6] or [one|other]");
+            }
             continue;
         }
         if (lines.empty()) {
@@ -76,8 +114,8 @@ std::vector<Line> unroll(const Line &line) {
             first = series->first;
         }
         if (series->each.size() != lines.size()) {
-            line.words[at].value.fail("these are " + std::to_string(series->each.size()) + ", those before them " +
-                                      std::to_string(lines.size()));
+            word.value.fail("these are " + std::to_string(series->each.size()) + ", those before them " +
+                            std::to_string(lines.size()));
         }
         for (size_t i = 0; i < lines.size(); ++i) {
             series->pick(lines[i].words[at].value.text, i);

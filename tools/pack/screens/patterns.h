@@ -3,7 +3,7 @@
 #include "tools/pack/screens/Line.h"
 
 #include <map>
-#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -12,17 +12,12 @@ namespace pack {
 // What a line says, by name.
 using Said = std::map<std::string, Cell, std::less<>>;
 
-// A word in braces: {icon}, or {icon=helm} where a use may leave it out.
-struct Asked {
-    size_t begin = 0;
-    size_t end = 0;
-    std::string name;
-    std::optional<std::string> otherwise;
-};
-std::optional<Asked> findAsked(const Cell &cell, size_t from = 0);
+// Lines may ask their use for words in braces: {icon}, or {icon=helm} where it may leave them out. These are the names
+// that a line and those below it ask for.
+std::set<std::string> listAsked(const Line &line);
 
-// Puts what a use says there. The word then stands where the use says it, so that faults are told there.
-void fillAsked(Cell &cell, const Said &said, const Cell &use);
+// Puts what the use says there. The word then stands where the use says it, so that faults are told there.
+void fillAsked(Line &line, const Said &said, const Cell &use);
 
 // A line with brackets is several, and each knows its `index`.
 std::vector<Line> unroll(const Line &line);

@@ -283,7 +283,10 @@ void Printer::add(const Property &property, Words &words, const Placed &placed, 
     case Form::Number:
         return options.add(property.key, cell->number());
     case Form::Part:
-        return options.add(property.key, std::round(std::clamp(cell->number(), 0.0, 1.0) * 255));
+        if (cell->number() < 0 || cell->number() > 1) {
+            cell->fail(std::string(property.word) + " lies between 0 and 1");
+        }
+        return options.add(property.key, std::round(cell->number() * 255));
     case Form::Switch:
         return options.addSwitch(property.key, readSwitch(*cell));
     case Form::Fixed:
