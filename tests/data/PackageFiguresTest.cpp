@@ -32,10 +32,17 @@ std::string fighter(int look) {
 
 class PackageFigures : public testing::Test {
 protected:
+    // The pictures go with the stage, and come only with a file that isn't known yet.
+    ~PackageFigures() override {
+        for (const std::string &file : m_files)
+            CCArmatureDataManager::sharedArmatureDataManager()->removeArmatureFileInfo(file);
+    }
+
     // The figure's movements in their order; none when it isn't there.
-    static Names load(const std::string &folder, const std::string &name, const std::string &file = "") {
-        CCArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfo(
-            "json/texture/" + folder + '/' + (file.empty() ? name : file) + ".ExportJson");
+    Names load(const std::string &folder, const std::string &name, const std::string &file = "") {
+        const std::string path = "json/texture/" + folder + '/' + (file.empty() ? name : file) + ".ExportJson";
+        m_files.insert(path);
+        CCArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfo(path);
         CCArmature *figure = CCArmature::create(name.c_str());
         return figure ? figure->getAnimation()->getAnimationData()->movementNames : Names();
     }
@@ -66,7 +73,7 @@ protected:
             for (int i = 0; i < kColumns; ++i) {
                 const CCPoint place(width * (i + 0.5f), bottom + height * foot);
                 showMoment(figure, movement, length * i / kColumns, place, scale);
-                const std::string caption = i ? "" : figure + ' ' + movement + ' ';
+                const std::string caption = i ? "" : movement + ' ';
                 showText(caption + std::to_string(std::lround(length * 60 * i / kColumns)),
                          CCPoint(place.x, bottom + 12));
             }
@@ -95,6 +102,8 @@ private:
         label->setPosition(middle);
         m_stage.show(label);
     }
+
+    std::set<std::string> m_files;
 };
 
 TEST_F(PackageFigures, StandForEveryFighterOfTheTables) {
