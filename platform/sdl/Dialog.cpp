@@ -165,7 +165,7 @@ void touched(Touches::Phase phase, std::span<const Touches::Touch> touches) {
         hold(button);
     else if (phase == Touches::Phase::ended && button >= 0 && button == s_held)
         Dialog::press(button);
-    else if (button != s_held)
+    else if (phase != Touches::Phase::moved || button != s_held)
         hold(-1);
 }
 

@@ -74,6 +74,9 @@ TEST_F(SystemDialog, takesTheTouchesUntilAButtonIsPressed) {
     send(Touches::Phase::began, first); // slips off the button
     send(Touches::Phase::moved, other);
     send(Touches::Phase::ended, other);
+    send(Touches::Phase::began, first);
+    send(Touches::Phase::cancelled, first);
+    EXPECT_EQ(find(kFirstButton).y, first.y) << "it still looks pressed";
     EXPECT_TRUE(answers.empty());
     tap(other);
     EXPECT_EQ(answers, std::vector{1});
