@@ -4,7 +4,9 @@
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CGiftData.h"
+#include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/StartRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Menu/CJoinQQGroupsTipsLayer.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
@@ -40,7 +42,6 @@ TEST_F(Menu, saysWhetherAPresentWaits) {
     ui::Widget *dot = findWidget(menu->GetLayout(), "RedImage");
     EXPECT_FALSE(dot->isEnabled());
     CGiftData::getInstance().addGift({}, false);
-    player.AddCurTili(0);
     menu->onGiftsChanged();
     EXPECT_TRUE(dot->isEnabled());
     CGiftData::getInstance().clearGiftList();
@@ -73,6 +74,24 @@ TEST_F(Menu, volumesFollowTheFingerAndStay) {
     EXPECT_FALSE(CMenuLayer::isOpen());
     SetMusicVolume(100);
     SetEffectVolume(100);
+}
+
+TEST_F(Menu, signingOutEndsAllThatIsOpenEvenUnderAFinger) {
+    press(openMenu(), "Button_roleinfo");
+    press(shown<CSelf_RoleInfoLayer>(), 6);
+    press(CMenuLayer::instance(), "Button_setting");
+    stage.touchBegan({455, 730}); // on a volume
+    onReturnToLogin(nullptr);
+    OpenInterface(LoginInterface);
+    stage.frame();
+    stage.touchEnded({455, 730});
+    stage.frame();
+    EXPECT_EQ(scene->GetCurInterfaceLayer(), LoginInterface);
+    EXPECT_EQ(shown<CFilterLayer>(), nullptr);
+    EXPECT_EQ(CMainBottomLayer2::instance(), nullptr);
+
+    openHomePage(); // the next player finds new bars
+    EXPECT_TRUE(openMenu());
 }
 
 TEST_F(Menu, playersPageCountsTheStaminaThatIsMissing) {

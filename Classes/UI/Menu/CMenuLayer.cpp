@@ -17,7 +17,7 @@ bool CMenuLayer::init() {
     onMenuTap("Button_notice", [this] { openPopup(CNoticeLayer::create()); });
     onMenuTap("Button_roleinfo", AddSelfRoleInfoLayer);
     onMenuTap("Button_present", openGiftLayer);
-    onMenuTap("Button_shop", [this] { // long ago it led to the shop
+    onMenuTap("Button_shop", [this] { // the handbook's, whatever it is called
         close();
         openPopup(CTuJianLayer::create());
     });
