@@ -13,7 +13,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/PlayState.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/Adventure/CPlotRevalLayer.h"
+#include "Classes/UI/ComingScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 

@@ -10,6 +10,7 @@
 namespace Dunmarrow {
 
 struct SFunctionOpen;
+struct SPlotBaseData;
 namespace Data {
 class CHero;
 }
@@ -30,7 +31,11 @@ class CChristmasLayer : public ComingScreen<CChristmasLayer> {};
 class CSevenDayCarnivalLayer : public ComingScreen<CSevenDayCarnivalLayer> {};
 class CLimiteActivityLayer : public ComingScreen<CLimiteActivityLayer> {};
 class CTuJianLayer : public ComingScreen<CTuJianLayer> {};
-class ChatMsgLayer : public ComingScreen<ChatMsgLayer> {}; // tells CMainBottomLayer2::ShowLatestChat when it closes
+class ChatMsgLayer : public ComingScreen<ChatMsgLayer> {};     // tells CMainBottomLayer2::ShowLatestChat when it closes
+class CPlotRevalLayer : public ComingScreen<CPlotRevalLayer> { // the story's dialogues
+public:
+    void setPlotData(const SPlotBaseData *plot) {}
+};
 
 // Interfaces, by what they are told once they are open
 class CPartnerLayer : public ComingScreen<CPartnerLayer> {

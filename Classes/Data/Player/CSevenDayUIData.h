@@ -26,8 +26,6 @@ public:
     // Days and tabs count from 1.
     void setSevenDayUIItemInfo(int day, int tab, int taskId);
     const std::vector<int> &getSevenDayUIItems(int day, int tab) const { return m_tasks[day - 1][tab - 1]; }
-    // A claimed task keeps its place in the list.
-    void switchSevenDayUIItemID(int /*day*/, int /*tab*/, int /*taskId*/, bool /*claimed*/) {}
 
     void setSevenDayTypeAtDay(int type, int day);
     void setSevenDayTypeProgressFromSever(int type, int progress);

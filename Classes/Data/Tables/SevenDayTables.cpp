@@ -23,12 +23,8 @@ int CSevenDayCarnivalData::GetSevenDayFinishReward() const {
 }
 
 void CSevenDayCarnivalData::SetRewardFlag(int position, bool claimed) {
-    SSevenDayCarnivalData *task = rowAt(position, 1, assertLine("SetRewardFlag", 67));
-    if (!task)
-        return;
-    task->claimed = claimed;
-    if (claimed)
-        CSevenDayUIData::getInstance().switchSevenDayUIItemID(task->day, task->tab, position, true);
+    if (SSevenDayCarnivalData *task = rowAt(position, 1, assertLine("SetRewardFlag", 67)))
+        task->claimed = claimed;
 }
 
 void CSevenDayCarnivalData::clearPlayerMarks() {
