@@ -1,8 +1,8 @@
 // What lists and the formation ask of the player model, on a player who has collected for years.
 
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/SearchPaths.h"
 
 #include <benchmark/benchmark.h>
 

@@ -5,7 +5,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Game/PlayState.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "platform/Clock.h"

@@ -1,10 +1,10 @@
 #include "Classes/Common/ClientSettings.h"
 
-#include "Classes/Common/CSoundManager.h"
 #include "Classes/Common/GameLog.h"
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Common/SettingsObject.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Game/CSoundManager.h"
+#include "Classes/Game/SearchPaths.h"
 #include "engine/base/CCLog.h"
 #include "platform/WholeFile.h"
 

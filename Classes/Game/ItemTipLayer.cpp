@@ -1,13 +1,13 @@
 #include "Classes/Game/ItemTipLayer.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/RewardIcons.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/ItemTable.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/ScreenResolution.h"
 
 #include <algorithm>

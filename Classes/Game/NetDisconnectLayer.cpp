@@ -2,9 +2,9 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"

@@ -1,6 +1,6 @@
 #include "Classes/Common/ClientSettings.h"
 
-#include "Classes/Common/SearchPaths.h"
+#include "Classes/Game/SearchPaths.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TemporaryFolder.h"

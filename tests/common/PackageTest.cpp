@@ -1,10 +1,10 @@
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/SearchPaths.h"
-#include "Classes/Common/SensitiveWords.h"
 #include "Classes/Common/SqliteQuery.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/SensitiveWords.h"
+#include "Classes/Game/SearchPaths.h"
 #include "engine/files/CCFileUtils.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "Classes/Common/SensitiveWords.h"
+#include "Classes/Data/Tables/SensitiveWords.h"
 
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "tests/support/TemporaryFolder.h"

@@ -1,9 +1,9 @@
-#include "Classes/Common/CSoundManager.h"
+#include "Classes/Game/CSoundManager.h"
 
 #include "Classes/Common/ClientSettings.h"
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SoundTable.h"
+#include "Classes/Game/SearchPaths.h"
 #include "engine/files/CCFileUtils.h"
 #include "platform/SoundFile.h"
 #include "tests/support/Listening.h"

@@ -1,5 +1,4 @@
 // All tables of the package: asked for every row of their sources, and damaged in every way.
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/AllianceTables.h"
@@ -28,6 +27,7 @@
 #include "Classes/Data/Tables/TreasureTable.h"
 #include "Classes/Data/Tables/WhereToGetTables.h"
 #include "Classes/Data/Tables/WizardTables.h"
+#include "Classes/Game/SearchPaths.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/data/TableSource.h"
 #include "tests/support/LogLines.h"
@@ -259,7 +259,7 @@ TEST_F(PackageTables, LetHeroesKnowTheirLineAndPartners) {
 // A call that finds nothing, and what it leaves in the log.
 #define MISS(CALL, ...)                                                                                                \
     {                                                                                                                  \
-#CALL, [] { return !(game().CALL); }, {                                                                        \
+        #CALL, [] { return !(game().CALL); }, {                                                                        \
             __VA_ARGS__                                                                                                \
         }                                                                                                              \
     }

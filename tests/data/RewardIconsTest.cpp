@@ -1,10 +1,10 @@
-#include "Classes/Common/RewardIcons.h"
+#include "Classes/Game/RewardIcons.h"
 
 #include "Classes/Common/CCWidgetFadeTo.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/SearchPaths.h"
 #include "engine/base/CCArray.h"
 #include "engine/files/CCFileUtils.h"
 #include "extensions/Studio/GUI/ImageView.h"

@@ -1,10 +1,10 @@
-#include "Classes/Game/BattleEntry.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "tests/data/signIn.h"
 #include "tests/game/GameStage.h"
 #include "tests/game/packageTables.h"

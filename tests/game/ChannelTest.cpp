@@ -2,7 +2,7 @@
 #include "Classes/Channel/PlatformSdkBridge.h"
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Game/PlayState.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "platform/Clock.h"
 #include "platform/Folders.h"
 #include "platform/Settings.h"

@@ -1,4 +1,4 @@
-#include "Classes/NetWork/EventHandlers.h"
+#include "Classes/Messages/EventHandlers.h"
 
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Tables/CGameDataManager.h"

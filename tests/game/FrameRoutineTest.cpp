@@ -1,7 +1,7 @@
 #include "Classes/Game/FrameRoutine.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "engine/base/CCArray.h"
 #include "tests/game/GameStage.h"
 

@@ -1,10 +1,10 @@
 #include "Classes/UI/Menu/CMenuLayer.h"
 
-#include "Classes/Common/CSoundManager.h"
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CSoundManager.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
-#include "Classes/Game/PlayState.h"
+#include "Classes/Game/SearchPaths.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/LoginRecords.h"
 #include "engine/labels/CCLabelTTF.h"

@@ -1,5 +1,5 @@
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "tests/game/HomeStage.h"
 
 using namespace Dunmarrow;

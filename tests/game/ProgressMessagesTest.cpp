@@ -13,8 +13,8 @@
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
+#include "Classes/Game/Awards.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/NetWork/Handlers/Awards.h"
 #include "tests/game/MessageStage.h"
 #include "tests/support/Browser.h"
 

@@ -1,9 +1,9 @@
 #include "Classes/Game/StartRoutine.h"
 
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/Game/PlayState.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/director/CCDirector.h"

@@ -1,7 +1,7 @@
 #include "tests/player/World.h"
 
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Game/PlayState.h"
+#include "Classes/Data/Player/PlayState.h"
 
 using namespace Dunmarrow;
 using Data::CHero;

@@ -1,7 +1,7 @@
 #include "tests/network/GameLine.h"
 #include "tests/player/World.h"
 
-#include "Classes/Game/PlayState.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "standin/Payload.h"
 
 using standin::Payload;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/SearchPaths.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TableFile.h"

@@ -3,10 +3,10 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SkillTables.h"
-#include "Classes/Game/PlayState.h"
 #include "engine/base/CCLog.h"
 
 #include <algorithm>

@@ -1,7 +1,6 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 
 #include "Classes/Common/GameLog.h"
-#include "Classes/Common/SensitiveWords.h"
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/AllianceTables.h"
@@ -23,6 +22,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/RobotTables.h"
 #include "Classes/Data/Tables/RoleTables.h"
+#include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Data/Tables/SkillTables.h"

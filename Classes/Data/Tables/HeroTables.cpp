@@ -1,7 +1,7 @@
 #include "Classes/Data/Tables/HeroTables.h"
 
-#include "Classes/Battle/races.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/races.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/SoundTable.h"
 
-#include "Classes/Common/SearchPaths.h"
+#include "Classes/Game/SearchPaths.h"
 
 namespace Dunmarrow {
 

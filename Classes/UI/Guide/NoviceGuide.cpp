@@ -2,9 +2,9 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/RewardIcons.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/RewardIcons.h"
 
 static bool isAtTrigger(std::initializer_list<int> triggers) {
     const Dunmarrow::SFreshmanGuide *step = Dunmarrow::CGameDataManager::getInstance().GetGuideInfoData(g_GuideId);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Game/PlayState.h"
+#include "Classes/Data/Player/PlayState.h"
 
 #include <initializer_list>
 

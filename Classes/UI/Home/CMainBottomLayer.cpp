@@ -1,8 +1,8 @@
 #include "Classes/UI/Home/CMainBottomLayer.h"
 
-#include "Classes/Common/RewardIcons.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/RewardIcons.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"

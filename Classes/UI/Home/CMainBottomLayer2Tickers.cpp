@@ -2,7 +2,6 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/RewardIcons.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -10,6 +9,7 @@
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/NoticeTables.h"
 #include "Classes/Game/FrameRoutine.h"
+#include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "engine/actions/CCActionInstant.h"
 #include "engine/actions/CCActionInterval.h"

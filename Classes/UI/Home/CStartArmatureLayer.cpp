@@ -1,10 +1,10 @@
 #include "Classes/UI/Home/CStartArmatureLayer.h"
 
 #include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "Classes/NetWork/GameEvents.h"
 
 using namespace orvel2d;

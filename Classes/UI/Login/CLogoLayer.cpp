@@ -1,9 +1,9 @@
 #include "Classes/UI/Login/CLogoLayer.h"
 
-#include "Classes/Common/CSoundManager.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CProperty.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CSoundManager.h"
 #include "Classes/NetWork/GameEvents.h"
 
 using namespace orvel2d;

@@ -2,8 +2,8 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CInterfaceLayer.h"
-#include "Classes/Game/PlayState.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Social/CNoticeLayer.h"
 #include "engine/actions/CCActionInterval.h"

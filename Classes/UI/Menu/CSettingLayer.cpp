@@ -1,7 +1,7 @@
 #include "Classes/UI/Menu/CSettingLayer.h"
 
-#include "Classes/Common/CSoundManager.h"
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/Game/CSoundManager.h"
 
 using namespace orvel2d;
 

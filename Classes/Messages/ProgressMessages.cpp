@@ -10,13 +10,13 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
-#include "Classes/Game/PlayState.h"
+#include "Classes/Game/Awards.h"
 #include "Classes/NetWork/GameNetManager.h"
-#include "Classes/NetWork/Handlers/Awards.h"
 #include "engine/base/CCLog.h"
 
 #include <iterator>

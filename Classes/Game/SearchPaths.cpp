@@ -1,4 +1,4 @@
-#include "Classes/Common/SearchPaths.h"
+#include "Classes/Game/SearchPaths.h"
 
 #include "engine/base/CCLog.h"
 #include "engine/files/CCFileUtils.h"

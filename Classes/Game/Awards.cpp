@@ -1,4 +1,4 @@
-#include "Classes/NetWork/Handlers/Awards.h"
+#include "Classes/Game/Awards.h"
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CPlayer.h"

@@ -1,9 +1,9 @@
-#include "Classes/NetWork/EventHandlers.h"
+#include "Classes/Messages/EventHandlers.h"
 
-#include "Classes/Common/CSoundManager.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CSoundManager.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/NetWork/GameEvents.h"

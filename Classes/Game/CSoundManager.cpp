@@ -1,11 +1,11 @@
-#include "Classes/Common/CSoundManager.h"
+#include "Classes/Game/CSoundManager.h"
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameLog.h"
-#include "Classes/Common/SearchPaths.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SoundTable.h"
+#include "Classes/Game/SearchPaths.h"
 #include "audio/SimpleAudioEngine.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "Classes/Common/RewardIcons.h"
+#include "Classes/Game/RewardIcons.h"
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/LayoutConstants.h"
