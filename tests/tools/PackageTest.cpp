@@ -122,28 +122,30 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
         {"questions.csv", "subject,question,answer,wrong,wrong,wrong\nSport,Q,a,b,c,a\n",
          ":2:15: the answer 'a' is there twice"},
         {"texts/t.csv", "key,words\n1,One\n", ":1:5: the first line must name the columns: key,text"},
-        {"pictures.csv", "a.png,hero,100x100,1\n", ": the first line must name the columns: path,kind,size,arguments"},
-        {"pictures.csv", pictures + "a.png,hreo,100x100,1\n",
+        {"pictures/p.csv", "a.png,hero,100x100,1\n",
+         ": the first line must name the columns: path,kind,size,arguments"},
+        {"pictures/p.csv", pictures + "a.png,hreo,100x100,1\n",
          ":2:7: no kind of picture is named 'hreo'; did you mean 'hero'?"},
-        {"pictures.csv", pictures + "a.png,icon,50x50,swrd\n",
+        {"pictures/p.csv", pictures + "a.png,icon,50x50,swrd\n",
          ":2:18: no shape is named 'swrd'; did you mean 'sword'?"},
-        {"pictures.csv", pictures + "a.png,icon,50x50,sword,accent=glod\n",
+        {"pictures/p.csv", pictures + "a.png,icon,50x50,sword,accent=glod\n",
          ":2:31: no colour is named 'glod'; did you mean 'gold'?"},
-        {"pictures.csv", pictures + "a.png,icon,50x50,sword,pressed\n", ":2:24: 'icon' has no use for 'pressed'"},
-        {"pictures.csv", pictures + "a.png,hero,100x100\n", ":2:7: 'hero' needs the hero's number"},
-        {"pictures.csv", pictures + "a.png,frame,124x124,7\n", ":2:21: a quality lies between 1 and 6"},
-        {"pictures.csv", pictures + "a.png,hero,100,1\n",
+        {"pictures/p.csv", pictures + "a.png,icon,50x50,sword,pressed\n", ":2:24: 'icon' has no use for 'pressed'"},
+        {"pictures/p.csv", pictures + "a.png,hero,100x100\n", ":2:7: 'hero' needs the hero's number"},
+        {"pictures/p.csv", pictures + "a.png,frame,124x124,7\n", ":2:21: a quality lies between 1 and 6"},
+        {"pictures/p.csv", pictures + "a.png,hero,100,1\n",
          ":2:12: '100' is not a size; one is written 100x100, or "
          "'100x100 at 20 30' for a part"},
-        {"pictures.csv", pictures + "a.png,hero,99999x100,1\n",
+        {"pictures/p.csv", pictures + "a.png,hero,99999x100,1\n",
          ":2:12: '99999x100' is not a size; one is written "
          "100x100, or '100x100 at 20 30' for a part"},
-        {"pictures.csv", pictures + "a_[3-1].png,hero,100x100,*\n",
+        {"pictures/p.csv", pictures + "a_[3-1].png,hero,100x100,*\n",
          ":2:1: a row of pictures is written name_[001-012].png"},
-        {"pictures.csv", pictures + ",hero,100x100,1\n",
+        {"pictures/p.csv", pictures + ",hero,100x100,1\n",
          ":2:1: a line without a path adds to the picture above it; "
          "there is none"},
-        {"pictures.csv", pictures + "a.jpg,hero,100x100,1\n", ":2:1: a picture's path ends in .png, a font's in .fnt"},
+        {"pictures/p.csv", pictures + "a.jpg,hero,100x100,1\n",
+         ":2:1: a picture's path ends in .png, a font's in .fnt"},
         {"screens/s.ui", "# a screen\nbuton 1,1\n", ":2:1: no kind is named 'buton'; did you mean 'button'?"},
         {"screens/s.ui", "label \"金\" 1,1 glow=3\n", ":1:20: no word for 'label' is named 'glow'"},
         {"screens/s.ui", "label 1,1 \"a\n", ":1:11: this text has no closing quote"},
@@ -197,8 +199,8 @@ TEST(Package, SaysWhereAPersonWroteSomethingWrong) {
         {"sounds.csv", sounds + "a.ogg,song,Am Hm\n", ":2:12: 'Hm' is no chord; one is written Dm, Bb7 or F/A"},
         {"sounds.csv", sounds + "a.ogg,song,Am,tempo=0\n",
          ":2:7: a song has chords, at most 600 beats a minute, and lasts at most three minutes"},
-        {"pictures.csv", pictures + "a.png,hero,9x9,1\na.png,hero,9x9,2\n",
-         ":3:1: a.png is already made by pictures.csv:2:1"},
+        {"pictures/p.csv", pictures + "a.png,hero,9x9,1\na.png,hero,9x9,2\n",
+         ":3:1: a.png is already made by pictures/p.csv:2:1"},
     };
     for (const auto &[file, text, fault] : cases) {
         Sources sources;
@@ -239,7 +241,8 @@ TEST(Package, WritesManyColumnsFromFewCells) {
 
 TEST(Package, CountsNumberedTexts) {
     Sources sources;
-    sources.write("texts/strings.csv", "key,text\n2,\"<b> & \"\n11,Eleven\n");
+    sources.write("texts/strings/common.csv", "key,text\n2,\"<b> & \"\n");
+    sources.write("texts/strings/shops.csv", "key,text\n11,Eleven\n");
     sources.write("texts/tips.csv", "key,text\nE_1,One\n");
     ASSERT_THAT(sources.pack(), IsEmpty());
     auto strings = platform::parsePropertyList(sources.file("localization/chs/fonts/strings.xml"));

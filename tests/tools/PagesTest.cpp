@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-// Draws the look's own pages from the kinds that pictures.csv offers, for people to look at: build/shots/look-….png.
+// Draws the look's own pages from the kinds that pictures can be of, for people to look at: build/shots/look-….png.
 namespace {
 
 using namespace pack;

@@ -32,7 +32,7 @@ class Screen {
 public:
     explicit Screen(const std::string &source) {
         fs::create_directory_symlink(fs::absolute("resources/look"), m_folder.path() + "look");
-        fs::create_symlink(fs::absolute("resources/pictures.csv"), m_folder.path() + "pictures.csv");
+        fs::create_symlink(fs::absolute("resources/pictures"), m_folder.path() + "pictures");
         m_folder.write("screens/test.ui", source);
         const std::string layout = pack::readScreens(m_folder.path()).at(0).make().at(0);
         m_root = show(m_stage, m_folder.write("test.json", layout));
@@ -142,9 +142,9 @@ label #two 100,300 "Sir Calder\nof the \"Hill\""
 // Every screen of the package as it comes, for people to look at: build/shots/screen-….png.
 TEST(Screens, areReadWithAllTheirPictures) {
     PackageStage stage;
-    for (const fs::directory_entry &source : fs::directory_iterator("resources/screens")) {
+    for (const fs::directory_entry &source : fs::recursive_directory_iterator("resources/screens")) {
         const std::string name = source.path().stem();
-        if (name == "kinds")
+        if (source.is_directory() || name == "kinds")
             continue;
         SCOPED_TRACE(name);
         testing::internal::CaptureStdout();

@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 constexpr int kLargest = 4096;
 
-// A line of pictures.csv: path, kind, size, arguments.
+// A line of a list of pictures: path, kind, size, arguments.
 struct Layer {
     Cell path, kind, size;
     Row arguments;
@@ -105,6 +105,14 @@ std::vector<Picture> readPictureLines(const fs::path &path) {
     return pictures;
 }
 
+std::vector<Picture> readAllPictureLines(const fs::path &source) {
+    std::vector<Picture> pictures;
+    for (const fs::path &list : filesBelow(source / "pictures", ".csv")) {
+        std::ranges::move(readPictureLines(list), std::back_inserter(pictures));
+    }
+    return pictures;
+}
+
 Bitmap draw(const Look &look, const Picture &picture) {
     Box size = readBox(picture[0].size);
     if (size.x != 0 || size.y != 0 || size.width != int(size.width) || size.height != int(size.height)) {
@@ -178,14 +186,14 @@ Recipe fontRecipe(const SharedLook &look, const Picture &picture) {
 } // namespace
 
 std::vector<Recipe> readPictures(const fs::path &source) {
-    fs::path list = source / "pictures.csv";
-    if (!fs::exists(list)) {
+    const std::vector<Picture> all = readAllPictureLines(source);
+    if (all.empty()) {
         return {};
     }
     SharedLook look = std::make_shared<const Look>(source / "look");
     std::vector<Recipe> recipes;
     std::map<std::string, std::vector<Picture>> sheets;
-    for (const Picture &picture : readPictureLines(list)) {
+    for (const Picture &picture : all) {
         const std::string &path = picture[0].path.text;
         // A property list stands in the path like a folder: its pictures go into one sheet.
         if (size_t end = path.find(".plist/"); end != std::string::npos) {
@@ -206,11 +214,7 @@ std::vector<Recipe> readPictures(const fs::path &source) {
 
 std::map<std::string, PictureSize> readPictureSizes(const fs::path &source) {
     std::map<std::string, PictureSize> sizes;
-    fs::path list = source / "pictures.csv";
-    if (!fs::exists(list)) {
-        return sizes;
-    }
-    for (const Picture &picture : readPictureLines(list)) {
+    for (const Picture &picture : readAllPictureLines(source)) {
         if (picture[0].path.text.ends_with(".png")) {
             Box box = readBox(picture[0].size);
             sizes[picture[0].path.text] = {int(box.width), int(box.height)};

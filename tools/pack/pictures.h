@@ -6,8 +6,8 @@
 
 namespace pack {
 
-// pictures.csv becomes PNG files, sheets with their property lists and bitmap fonts; its head says how a line is
-// written.
+// The lists in pictures/ become PNG files, sheets with their property lists and bitmap fonts; the head of common.csv
+// says how a line is written.
 std::vector<Recipe> readPictures(const std::filesystem::path &source);
 
 // How large each of them is, by its path; one in a sheet stands below the sheet's list.

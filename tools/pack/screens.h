@@ -4,7 +4,7 @@
 
 namespace pack {
 
-// screens/NAME.ui becomes the layout json/NAME.json; kinds.ui holds the kinds of widget that all of them know.
+// screens/FEATURE/NAME.ui becomes the layout json/NAME.json; a kinds.ui holds the kinds of widget for its folder.
 // resources/README.md tells the language.
 std::vector<Recipe> readScreens(const std::filesystem::path &source);
 

@@ -11,20 +11,26 @@ namespace pack {
 
 namespace {
 
-std::string makeTexts(const std::filesystem::path &path) {
+std::string makeTexts(const std::vector<std::filesystem::path> &paths) {
     platform::PropertyValue list{platform::PropertyValue::Kind::Dictionary, {}, {}, {}};
     auto add = [&list](const std::string &key, const std::string &text) {
         list.keys.push_back(key);
         list.children.push_back({platform::PropertyValue::Kind::Text, text, {}, {}});
     };
-    std::map<std::string, int> lines;
+    std::vector<Row> rows;
+    for (const auto &path : paths) {
+        std::ranges::move(readCsv(path, {"key", "text"}), std::back_inserter(rows));
+    }
+    std::map<std::string, Place> places;
     long long highest = 0;
     bool isNumbered = true;
-    for (const Row &row : readCsv(path, {"key", "text"})) {
+    for (const Row &row : rows) {
         const auto &[key, text] = std::tie(row[0], row[1]);
-        auto [first, isNew] = lines.emplace(key.text, key.place.line);
+        auto [first, isNew] = places.emplace(key.text, key.place);
         if (!isNew) {
-            key.fail("line " + std::to_string(first->second) + " has the key '" + key.text + "' too");
+            const Place &other = first->second;
+            key.fail("line " + std::to_string(other.line) + (other.file == key.place.file ? "" : " of " + other.file) +
+                     " has the key '" + key.text + "' too");
         }
         if (text.empty()) {
             text.fail("the text of '" + key.text + "' is missing; the game would show nothing");
@@ -44,12 +50,19 @@ std::string makeTexts(const std::filesystem::path &path) {
 } // namespace
 
 std::vector<Recipe> readTexts(const std::filesystem::path &source) {
-    std::vector<Recipe> recipes;
+    std::map<std::string, std::vector<std::filesystem::path>> lists;
     for (const auto &path : filesBelow(source / "texts", ".csv")) {
-        recipes.push_back(
-            {{"localization/chs/fonts/" + path.stem().string() + ".xml"}, {path.string()}, readFile(path), [path] {
-                 return std::vector{makeTexts(path)};
-             }});
+        lists[path.lexically_relative(source / "texts").begin()->stem().string()].push_back(path);
+    }
+    std::vector<Recipe> recipes;
+    for (const auto &[name, paths] : lists) {
+        std::string from;
+        for (const auto &path : paths) {
+            from += readFile(path);
+        }
+        recipes.push_back({{"localization/chs/fonts/" + name + ".xml"}, {paths[0].string()}, from, [paths = paths] {
+                               return std::vector{makeTexts(paths)};
+                           }});
     }
     return recipes;
 }

@@ -18,7 +18,7 @@ namespace {
 constexpr int kMost = 9999;     // the highest number that a picture's name can carry
 constexpr double kCaption = 34; // what the caption under a round or arched button takes
 
-// One line of pictures.csv: where it is drawn, and what it says about it.
+// One line of a list of pictures: where it is drawn, and what it says about it.
 struct Order {
     Painter &painter;
     const Look &look;

@@ -4,7 +4,7 @@
 
 namespace pack {
 
-// Draws one layer of a picture as a line of pictures.csv asks for it.
+// Draws one layer of a picture as its line asks for it.
 void drawKind(Painter &painter, const Cell &kind, const Box &box, const Row &arguments);
 
 } // namespace pack

@@ -251,7 +251,7 @@ private:
     void readPicture(const Line &line) {
         if (line.words.size() < 3) {
             line.kind.fail(
-                "a picture is written 'picture NAME KIND SIZE', and then what pictures.csv says behind them");
+                "a picture is written 'picture NAME KIND SIZE', and then what a list of pictures says behind them");
         }
         const Cell &name = line.words[0].value;
         if (find(name.text) < m_skins.size()) {
