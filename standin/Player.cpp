@@ -6,7 +6,8 @@
 
 namespace standin {
 
-Player::Player(std::string file) : m_file(std::move(file)) {
+Player::Player(std::string file, const Clock &clock, std::uint64_t seed)
+    : m_file(std::move(file)), m_clock(clock), m_seed(seed) {
     if (!std::filesystem::exists(m_file))
         return;
     std::ifstream stream(m_file);
@@ -17,6 +18,24 @@ Player::Player(std::string file) : m_file(std::move(file)) {
     }
     std::filesystem::rename(m_file, m_file + ".damaged");
     std::printf("%s is damaged; it is put aside, and the player starts anew\n", m_file.c_str());
+}
+
+Moment Player::now() {
+    return Moment(m_clock.seconds());
+}
+
+void Player::later(double seconds, std::function<void(Player &)> what) {
+    m_later.emplace(m_clock.seconds() + seconds, std::move(what));
+}
+
+bool Player::runWhatIsDue() {
+    const auto isDue = [this] { return !m_later.empty() && m_later.begin()->first <= m_clock.seconds(); };
+    if (!isDue())
+        return false;
+    while (isDue())
+        m_later.extract(m_later.begin()).mapped()(*this);
+    save();
+    return true;
 }
 
 void Player::save() {

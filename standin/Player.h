@@ -1,5 +1,8 @@
 #pragma once
 
+#include "standin/Clock.h"
+
+#include <functional>
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -17,7 +20,12 @@ namespace standin {
 // is all there is to do; `player.part<Purse>().gold -= 10` is remembered.
 class Player {
 public:
-    explicit Player(std::string file);
+    Player(std::string file, const Clock &clock, std::uint64_t seed); // the seed counts while the file has none
+
+    Moment now();
+    // Something that the world does in a while. It waits while the player is away, and isn't kept in the file.
+    void later(double seconds, std::function<void(Player &)> what);
+    bool runWhatIsDue(); // whether there was any
 
     template <class Part>
     Part &part() {
@@ -43,6 +51,9 @@ private:
     };
 
     std::string m_file;
+    const Clock &m_clock;
+    [[maybe_unused]] std::uint64_t m_seed;
+    std::multimap<double, std::function<void(Player &)>> m_later;
     nlohmann::json m_saved = nlohmann::json::object();
     std::map<std::string, std::unique_ptr<Kept>> m_parts;
 };

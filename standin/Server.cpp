@@ -8,6 +8,7 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <random>
 #include <sys/eventfd.h>
 #include <sys/socket.h>
 #include <system_error>
@@ -53,13 +54,22 @@ void Gate::listen(bool isOpen) {
     open(m_port);
 }
 
-Server::Server(Options options)
-    : login(options.loginPort), game(options.gamePort), m_folder(std::move(options.folder)),
-      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
-    std::filesystem::create_directories(m_folder);
+// Where the folders can't be made the servers go on all the same, and each player says that he isn't saved.
+static Server::Options withFolders(Server::Options options) {
+    if (options.patchFolder.empty())
+        options.patchFolder = options.folder + "/patch";
+    std::error_code ignored;
+    std::filesystem::create_directories(options.folder, ignored);
+    std::filesystem::create_directories(options.patchFolder, ignored);
+    return options;
 }
 
+Server::Server(Options options)
+    : clock(options.heldAt), login(options.loginPort), game(options.gamePort), m_options(withFolders(options)),
+      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_web(*this, m_options.webPort, m_options.patchFolder) {}
+
 Server::~Server() {
+    stop();
     ::close(m_wake);
 }
 
@@ -68,8 +78,29 @@ void Server::wake() {
 }
 
 void Server::stop() {
+    const std::lock_guard guard(m_postedMutex);
     m_isStopped = true;
+    m_posted.clear();
     wake();
+}
+
+std::future<void> Server::post(std::function<void()> work) {
+    std::packaged_task<void()> task(std::move(work));
+    std::future<void> done = task.get_future();
+    const std::lock_guard guard(m_postedMutex);
+    if (!m_isStopped) {
+        m_posted.push_back(std::move(task));
+        wake();
+    }
+    return done;
+}
+
+void Server::doPostedWork() {
+    std::unique_lock guard(m_postedMutex);
+    auto posted = std::exchange(m_posted, {});
+    guard.unlock();
+    for (auto &task : posted)
+        task();
 }
 
 void Server::accept(Gate &gate) {
@@ -81,36 +112,44 @@ void Server::accept(Gate &gate) {
     m_sessions.emplace_back(*this, gate.faults, socket);
 }
 
-void Server::run(const std::function<void()> &afterRound) {
-    while (!m_isStopped) {
-        std::vector<pollfd> waiting{{.fd = m_wake, .events = POLLIN}};
-        for (Gate *gate : {&login, &game}) {
-            gate->listen(!gate->faults.refuse);
-            waiting.push_back({.fd = gate->faults.refuse ? -1 : gate->socket(), .events = POLLIN});
-        }
-        for (const Session &session : m_sessions)
-            waiting.push_back({.fd = session.socket(), .events = short(POLLIN | (session.hasToSend() ? POLLOUT : 0))});
-        ::poll(waiting.data(), waiting.size(), -1);
+bool Server::serve(int milliseconds) {
+    std::vector<pollfd> waiting{{.fd = m_wake, .events = POLLIN}};
+    for (Gate *gate : {&login, &game}) {
+        gate->listen(!gate->faults.refuse);
+        waiting.push_back({.fd = gate->faults.refuse ? -1 : gate->socket(), .events = POLLIN});
+    }
+    for (const Session &session : m_sessions)
+        waiting.push_back({.fd = session.socket(), .events = short(POLLIN | (session.hasToSend() ? POLLOUT : 0))});
+    bool wasBusy = ::poll(waiting.data(), waiting.size(), milliseconds) != 0;
 
-        auto ready = waiting.begin();
-        if (ready++->revents) {
-            eventfd_t calls;
-            ::eventfd_read(m_wake, &calls);
-        }
-        const auto gates = ready;
-        ready += 2;
-        for (Session &session : m_sessions) {
-            const int events = ready++->revents;
-            if (events & (POLLIN | POLLHUP | POLLERR))
-                session.receive();
-            if (events & POLLOUT && session.isOpen())
-                session.flush();
-        }
-        std::erase_if(m_sessions, [](const Session &session) { return !session.isOpen(); });
-        if (gates[0].revents)
-            accept(login);
-        if (gates[1].revents)
-            accept(game);
+    auto ready = waiting.begin();
+    if (ready++->revents) {
+        eventfd_t calls;
+        ::eventfd_read(m_wake, &calls);
+        doPostedWork();
+    }
+    const auto gates = ready;
+    ready += 2;
+    for (Session &session : m_sessions) {
+        wasBusy |= session.passTime();
+        const int events = ready++->revents;
+        if (events & (POLLIN | POLLHUP | POLLERR))
+            session.receive();
+        if (events & POLLOUT && session.isOpen())
+            session.flush();
+    }
+    std::erase_if(m_sessions, [](const Session &session) { return !session.isOpen(); });
+    if (gates[0].revents)
+        accept(login);
+    if (gates[1].revents)
+        accept(game);
+    return wasBusy;
+}
+
+void Server::run(const std::function<void()> &afterRound) {
+    constexpr int kUntilWoken = -1, kGlanceAtTheClock = 200;
+    while (!m_isStopped) {
+        serve(clock.isHeld() || m_sessions.empty() ? kUntilWoken : kGlanceAtTheClock);
         afterRound();
     }
 }
@@ -128,10 +167,10 @@ static std::string fileName(const std::string &account) {
 }
 
 std::shared_ptr<Player> Server::player(const std::string &account, int serverId) {
-    const std::string file = m_folder + "/" + fileName(account) + "-" + std::to_string(serverId) + ".json";
-    std::shared_ptr<Player> player = m_players[file].lock();
+    const std::string file = m_options.folder + "/" + fileName(account) + "-" + std::to_string(serverId) + ".json";
+    std::shared_ptr<Player> &player = m_players[file];
     if (!player)
-        m_players[file] = player = std::make_shared<Player>(file);
+        player = std::make_shared<Player>(file, clock, m_options.seed.value_or(std::random_device()()));
     return player;
 }
 

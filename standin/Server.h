@@ -1,15 +1,21 @@
 #pragma once
 
+#include "standin/Clock.h"
 #include "standin/Faults.h"
 #include "standin/Session.h"
+#include "standin/WebPort.h"
 
 #include <atomic>
 #include <cstdint>
 #include <functional>
+#include <future>
 #include <list>
 #include <map>
 #include <memory>
+#include <mutex>
+#include <optional>
 #include <string>
+#include <vector>
 
 namespace standin {
 
@@ -37,14 +43,18 @@ private:
     bool m_isListening = false;
 };
 
-// The login server and the game server. Each has its gate, so that one can misbehave while the other is well; the
-// replies are the same behind both.
+// The login server, the game server and the web port. The first two have a gate each, so that one can misbehave while
+// the other is well; the replies are the same behind both. All rules run on one thread, the one that calls run.
 class Server {
 public:
     struct Options {
-        std::string folder; // of the players' files
+        std::string folder;           // of the players' files
+        std::string patchFolder = ""; // what the web port serves; without a name "patch" in the players' folder
         std::uint16_t loginPort = 0;
         std::uint16_t gamePort = 0;
+        std::uint16_t webPort = 0;
+        std::optional<Moment> heldAt = {};      // the clock stands there, in place of the real one
+        std::optional<std::uint64_t> seed = {}; // of every new player's chance
     };
 
     explicit Server(Options options);
@@ -52,24 +62,37 @@ public:
 
     // Serves until stop is called. After each round of work it calls `afterRound`.
     void run(const std::function<void()> &afterRound = [] {});
+    // One round, for a test that runs the servers on its own thread: takes calls, answers what has arrived, does what
+    // is due by the clock or was posted, and sends. Waits that long for work at most, and tells whether there was any:
+    // `while (server.serve(0))` leaves nothing undone.
+    bool serve(int milliseconds);
+
     // From any thread.
     void stop();
     void wake();
+    std::future<void> post(std::function<void()> work); // done on the server's thread; never, once it has stopped
 
+    Clock clock;
     Gate login;
     Gate game;
+    std::uint16_t webPort() const { return m_web.port(); }
+    const std::string &patchFolder() const { return m_options.patchFolder; }
 
     std::list<Session> &sessions() { return m_sessions; }
     std::shared_ptr<Player> player(const std::string &account, int serverId);
 
 private:
     void accept(Gate &gate);
+    void doPostedWork();
 
-    std::string m_folder;
+    const Options m_options;
     int m_wake;
     std::atomic<bool> m_isStopped = false;
+    std::mutex m_postedMutex;
+    std::vector<std::packaged_task<void()>> m_posted;
+    std::map<std::string, std::shared_ptr<Player>> m_players;
     std::list<Session> m_sessions;
-    std::map<std::string, std::weak_ptr<Player>> m_players;
+    WebPort m_web; // the last, for its threads call the rest
 };
 
 } // namespace standin

@@ -16,11 +16,20 @@ namespace standin {
 // of their work.
 class ServerThread {
 public:
-    explicit ServerThread(const std::string &folder) : m_server({.folder = folder}) {}
+    explicit ServerThread(Server::Options options) : m_server(std::move(options)) {}
+    explicit ServerThread(const std::string &folder) : ServerThread(Server::Options{.folder = folder}) {}
     ~ServerThread() { m_server.stop(); }
 
     std::uint16_t loginPort() const { return m_server.login.port(); }
     std::uint16_t gamePort() const { return m_server.game.port(); }
+    std::uint16_t webPort() const { return m_server.webPort(); }
+    const std::string &patchFolder() const { return m_server.patchFolder(); }
+
+    // Moves the servers' clock on, without waiting for what falls due.
+    void advance(double seconds) {
+        m_server.clock.advance(seconds);
+        m_server.wake();
+    }
 
     // Whether the condition comes true; asked after every round, for as long as a minute.
     bool until(std::function<bool(Server &)> condition) {

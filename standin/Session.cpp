@@ -71,6 +71,7 @@ void Session::receive() {
         m_isOpen = count < 0 && errno == EAGAIN;
         return;
     }
+    m_received += int(count);
     m_arrived.append(buffer.data(), count);
     try {
         while (const auto request = m_wire.decode(m_arrived))
@@ -79,6 +80,10 @@ void Session::receive() {
         std::printf("a client is sent away: %s\n", error.what());
         close();
     }
+}
+
+bool Session::passTime() {
+    return m_player && m_player->runWhatIsDue();
 }
 
 bool Session::hasToSend() const {

@@ -29,6 +29,10 @@ public:
     int refusal() const; // the code with which everything is turned down now, or 0
     void signIn(const std::string &account, int serverId);
 
+    // Nothing is in flight when the client has sent and read just as much, and there is nothing left to send.
+    int bytesIn() const { return m_received; }
+    int bytesOut() const { return m_sent; }
+
     int signsOfLife = 0; // that the client has asked for
 
     // The server's loop.
@@ -37,6 +41,7 @@ public:
     bool hasToSend() const; // or to close the line
     void receive();
     void flush();
+    bool passTime(); // whether anything was due
 
 private:
     void answer(const Message &request);
@@ -51,6 +56,7 @@ private:
     std::size_t m_next = 0; // the first byte of it that isn't out yet
     int m_messages = 0;     // in it
     int m_sent = 0;         // bytes in all
+    int m_received = 0;     // likewise
     std::shared_ptr<Player> m_player;
     int m_serverId = 0;
 };

@@ -1,4 +1,4 @@
-// The stand-in servers as a program: standin [FOLDER [LOGIN-PORT [GAME-PORT]]]
+// The stand-in servers as a program: standin [FOLDER [LOGIN-PORT [GAME-PORT [WEB-PORT]]]]
 // Every line it reads makes a server misbehave: "silent", "game close 40", "login refuse"; "well" ends it (Faults.h).
 
 #include "standin/Server.h"
@@ -7,7 +7,6 @@
 #include <cstdlib>
 #include <exception>
 #include <iostream>
-#include <mutex>
 #include <string>
 #include <system_error>
 #include <thread>
@@ -42,25 +41,16 @@ int main(int count, char **arguments) {
     try {
         Server server({.folder = count > 1 ? arguments[1] : usualFolder(),
                        .loginPort = port(2, 9001),
-                       .gamePort = port(3, 9002)});
+                       .gamePort = port(3, 9002),
+                       .webPort = port(4, 9080)});
         std::printf("login server at 127.0.0.1:%d, game server at 127.0.0.1:%d\n", server.login.port(),
                     server.game.port());
 
-        std::mutex mutex;
-        std::vector<std::string> orders;
-        std::thread([&] {
-            for (std::string line; std::getline(std::cin, line);) {
-                const std::lock_guard guard(mutex);
-                orders.push_back(line);
-                server.wake();
-            }
+        std::thread([&server] {
+            for (std::string line; std::getline(std::cin, line);)
+                server.post([&server, line] { misbehave(server, line); });
         }).detach();
-        server.run([&] {
-            const std::lock_guard guard(mutex);
-            for (const std::string &order : orders)
-                misbehave(server, order);
-            orders.clear();
-        });
+        server.run();
     } catch (const std::exception &error) {
         std::fprintf(stderr, "The stand-in servers stop: %s\n", error.what());
         const auto *systemError = dynamic_cast<const std::system_error *>(&error);

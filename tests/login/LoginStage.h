@@ -20,8 +20,8 @@
 #include "platform/StandInChannel.h"
 #include "platform/TextEntry.h"
 #include "standin/Player.h"
-#include "standin/Role.h"
 #include "standin/ServerThread.h"
+#include "standin/shared/Role.h"
 #include "tests/game/GameStage.h"
 #include "tests/game/packageTables.h"
 

@@ -2,9 +2,9 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "standin/Faults.h"
-#include "standin/Heroes.h"
 #include "standin/Player.h"
-#include "standin/Role.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Role.h"
 #include "tests/network/GameLine.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -19,21 +19,23 @@
 using namespace standin;
 using testing::HasSubstr;
 
+static const Clock s_clock;
+
 TEST(Standin, playersAreFoundAgain) {
     const TemporaryFolder folder;
     const std::string file = folder.path() + "mara-1.json";
     {
-        Player player(file);
+        Player player(file, s_clock, 1);
         player.part<Role>().name = "Mara";
         player.part<Heroes>().add(20001).slot = 0;
         player.save();
     }
     {
-        Player player(file); // what nobody asks for stays in the file
+        Player player(file, s_clock, 1); // what nobody asks for stays in the file
         player.part<Role>().gold = 5;
         player.save();
     }
-    Player player(file);
+    Player player(file, s_clock, 1);
     EXPECT_EQ(player.part<Role>().name, "Mara");
     EXPECT_EQ(player.part<Role>().gold, 5);
     EXPECT_EQ(player.part<Heroes>().all.at(0).id, 20001);
@@ -43,7 +45,7 @@ TEST(Standin, playersAreFoundAgain) {
 TEST(Standin, aDamagedFileIsPutAside) {
     const TemporaryFolder folder;
     const std::string file = folder.write("mara-1.json", "{\"role\": {\"na");
-    EXPECT_EQ(Player(file).part<Role>().name, "");
+    EXPECT_EQ(Player(file, s_clock, 1).part<Role>().name, "");
     EXPECT_EQ(folder.read("mara-1.json.damaged"), "{\"role\": {\"na");
 }
 
@@ -82,7 +84,7 @@ public:
             ::prctl(PR_SET_PDEATHSIG, SIGTERM);
             ::dup2(orders[0], 0);
             ::dup2(lines[1], 1);
-            ::execl(path.c_str(), path.c_str(), folder.c_str(), "0", "0", nullptr);
+            ::execl(path.c_str(), path.c_str(), folder.c_str(), "0", "0", "0", nullptr);
             ::_exit(1);
         }
         ::close(orders[0]);

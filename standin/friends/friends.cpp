@@ -1,8 +1,8 @@
-#include "standin/Friends.h"
+#include "standin/friends/Friends.h"
 
-#include "standin/Others.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
+#include "standin/shared/Others.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "standin/Heroes.h"
+#include "standin/shared/Heroes.h"
 
 #include "standin/Tables.h"
 

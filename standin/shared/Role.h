@@ -34,8 +34,8 @@ struct Role {
 };
 
 // A point of stamina comes every five minutes, up to the limit of the level. This adds those that have come.
-void countStamina(Role &role);
-int secondsToStamina(const Role &role);
+void countStamina(Role &role, std::int64_t now);
+int secondsToStamina(const Role &role, std::int64_t now);
 
 // What begins anew every day.
 struct Today {

@@ -1,4 +1,4 @@
-#include "standin/Others.h"
+#include "standin/shared/Others.h"
 
 #include <algorithm>
 #include <initializer_list>

@@ -1,4 +1,4 @@
-#include "standin/Bag.h"
+#include "standin/shared/Bag.h"
 
 #include <algorithm>
 

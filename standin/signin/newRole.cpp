@@ -1,14 +1,12 @@
-#include "standin/newRole.h"
+#include "standin/signin/newRole.h"
 
-#include "standin/Bag.h"
-#include "standin/Friends.h"
-#include "standin/Heroes.h"
-#include "standin/Letters.h"
-#include "standin/Missions.h"
 #include "standin/Player.h"
-#include "standin/Role.h"
-
-#include <ctime>
+#include "standin/friends/Friends.h"
+#include "standin/letters/Letters.h"
+#include "standin/shared/Bag.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Missions.h"
+#include "standin/shared/Role.h"
 
 namespace standin {
 
@@ -56,19 +54,19 @@ static void winFirstChapter(Missions &missions) {
     missions.currentElite = 60101;
 }
 
-static void writeLetters(Letters &letters) {
-    letters.add("First night", "You were on before the soup got cold. Here is your share.",
+static void writeLetters(Letters &letters, Moment now) {
+    letters.add(now, "First night", "You were on before the soup got cold. Here is your share.",
                 {{4, 0, 5000}, {2, 101, 2}});
     letters.all.back().isReceived = true;
-    letters.add("From the cloakroom", "You left this here in spring. It was no trouble. It hummed a little.",
+    letters.add(now, "From the cloakroom", "You left this here in spring. It was no trouble. It hummed a little.",
                 {{2, 111, 1}});
-    letters.add("公告 The second half", "It is still being rehearsed. Something for the wait.",
+    letters.add(now, "公告 The second half", "It is still being rehearsed. Something for the wait.",
                 {{6, 0, 100}, {2, 102, 1}, {7, 10501, 3}});
 }
 
 void begin(Player &player, bool fromNothing) {
     Role &role = player.part<Role>();
-    role.created = role.staminaTime = std::time(nullptr);
+    role.created = role.staminaTime = player.now();
     if (fromNothing) {
         player.part<Heroes>().add(kMainRoleHero).slot = 0;
         return;
@@ -81,7 +79,7 @@ void begin(Player &player, bool fromNothing) {
     addHeroes(player.part<Heroes>(), player.part<Bag>());
     fillBag(player.part<Bag>());
     winFirstChapter(player.part<Missions>());
-    writeLetters(player.part<Letters>());
+    writeLetters(player.part<Letters>(), player.now());
     player.part<Friends>().all = {
         {.name = "Merrow", .gift = 1}, {.name = "Perrin"}, {.name = "Wilgar", .follows = true}};
 }

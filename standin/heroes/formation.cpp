@@ -1,8 +1,8 @@
 // Who stands where when it comes to a fight.
 
-#include "standin/Heroes.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
+#include "standin/shared/Heroes.h"
 
 #include <algorithm>
 

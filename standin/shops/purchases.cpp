@@ -1,11 +1,11 @@
 // What is bought for diamonds.
 
 #include "standin/Errors.h"
-#include "standin/Events.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Role.h"
 #include "standin/Tables.h"
+#include "standin/events/Events.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
 
@@ -29,7 +29,7 @@ static void buy(Session &session, Fields request) {
         return sendError(session, Error::BoughtOften);
     if (role.diamonds < price)
         return sendError(session, Error::TooFewDiamonds);
-    countStamina(role);
+    countStamina(role, session.player().now());
     role.stamina = std::min(role.stamina + kPoints, kMostStamina);
     role.diamonds -= price;
     ++bought;

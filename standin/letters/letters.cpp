@@ -1,14 +1,13 @@
-#include "standin/Letters.h"
+#include "standin/letters/Letters.h"
 
 #include "standin/Player.h"
 #include "standin/Replies.h"
 
-#include <ctime>
-
 namespace standin {
 
-void Letters::add(const std::string &title, const std::string &text, const std::vector<Reward> &rewards) {
-    all.push_back({all.size() + 1, title, text, rewards, std::time(nullptr), false});
+void Letters::add(std::int64_t now, const std::string &title, const std::string &text,
+                  const std::vector<Reward> &rewards) {
+    all.push_back({all.size() + 1, title, text, rewards, now, false});
 }
 
 static Payload letterRecord(const Letters::Letter &letter) {

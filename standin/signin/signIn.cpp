@@ -1,19 +1,18 @@
 // From the account to the player in the game.
 
-#include "standin/Bag.h"
 #include "standin/Errors.h"
-#include "standin/Heroes.h"
-#include "standin/Missions.h"
-#include "standin/Others.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Role.h"
 #include "standin/Server.h"
-#include "standin/newRole.h"
+#include "standin/shared/Bag.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Missions.h"
+#include "standin/shared/Others.h"
+#include "standin/shared/Role.h"
+#include "standin/signin/newRole.h"
 
 #include <algorithm>
 #include <array>
-#include <ctime>
 
 namespace standin {
 
@@ -47,14 +46,14 @@ static void listServers(Session &session, Fields request) {
 
 static Payload playerRecord(Player &player) {
     Role &role = player.part<Role>();
-    countStamina(role);
+    countStamina(role, player.now());
     Payload record(753);
-    record.u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(std::time(nullptr));
+    record.u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(player.now());
     record.i32(role.stamina).i32(role.experience).i32(role.gold).u64(role.gold).i32(role.diamonds);
     record.at(76).i32(2 * 24 * 60 * 60).i32(0).u8(5); // free summons: one for diamonds now and then every two days
     record.u16(role.guideStep);
     record.at(120).u8(today(player).staminaPurchases).i32(20); // and points for skills
-    record.at(130).i32(secondsToStamina(role));
+    record.at(130).i32(secondsToStamina(role, player.now()));
     record.at(158).i32(role.lastPlot).at(190).u16(role.lastFunction);
     record.at(240).u8(1); // the shop takes payments
     record.at(737).i32(role.created);

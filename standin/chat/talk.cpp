@@ -1,13 +1,12 @@
 // What is said on the server while the player is there. A client that has heard nothing for 15 seconds asks for a sign
 // of life, and gets one.
 
-#include "standin/Others.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Role.h"
+#include "standin/shared/Others.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
-#include <ctime>
 #include <iterator>
 
 namespace standin {
@@ -34,7 +33,7 @@ static constexpr struct {
     int value;
 } kNotices[] = {{1, "Merrow", 10803}, {2, "Osk", 1041}, {3, "Isolde", 0}, {4, "Bran", 20003}, {5, "Halvin", 2}};
 
-static Payload chatRecord(int line, std::time_t time) {
+static Payload chatRecord(int line, Moment time) {
     const auto &[name, text] = kLines[line];
     const Other &other = *std::ranges::find(others(), name, &Other::name);
     Payload record;
@@ -48,7 +47,7 @@ static void sendChatHistory(Session &session) {
     Payload history;
     history.u8(kCount);
     for (int line = 0; line < kCount; ++line)
-        history.bytes(chatRecord(line, std::time(nullptr) - (kCount - line) * kSecondsBetween).str());
+        history.bytes(chatRecord(line, session.player().now() - (kCount - line) * kSecondsBetween).str());
     session.send(2, 34, history);
 }
 
@@ -63,13 +62,13 @@ static void giveSignOfLife(Session &session, Fields) {
     session.send(2, 7);
     Role &role = session.player().part<Role>();
     const int stamina = role.stamina;
-    countStamina(role);
+    countStamina(role, session.player().now());
     if (role.stamina > stamina)
         session.send(2, 18, Payload().i32(role.stamina));
 
     const int beat = session.signsOfLife++;
     if (beat % 2 == 0) {
-        session.send(10, 2, chatRecord((4 + beat / 2) % std::size(kLines), std::time(nullptr)));
+        session.send(10, 2, chatRecord((4 + beat / 2) % std::size(kLines), session.player().now()));
     } else {
         const auto &[type, name, value] = kNotices[beat / 2 % std::size(kNotices)];
         session.send(10, 3, Payload().u8(type).text(name, 24).u16(value));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/Heroes.h"
+#include "standin/shared/Heroes.h"
 
 #include <cstdint>
 #include <string>

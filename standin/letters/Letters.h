@@ -32,7 +32,7 @@ struct Letters {
 
     std::vector<Letter> all;
 
-    void add(const std::string &title, const std::string &text, const std::vector<Reward> &rewards);
+    void add(std::int64_t now, const std::string &title, const std::string &text, const std::vector<Reward> &rewards);
 
     NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Letters, all)
 };

@@ -1,4 +1,4 @@
-#include "standin/Role.h"
+#include "standin/shared/Role.h"
 
 #include "standin/Player.h"
 #include "standin/Tables.h"
@@ -17,8 +17,7 @@ std::uint64_t idOf(const std::string &name) {
 
 static constexpr int kSecondsForAPoint = 5 * 60;
 
-void countStamina(Role &role) {
-    const std::int64_t now = std::time(nullptr);
+void countStamina(Role &role, std::int64_t now) {
     const std::int64_t points = std::max<std::int64_t>(now - role.staminaTime, 0) / kSecondsForAPoint;
     const int limit = int(table("PlayerBaseData").at(role.level)["staminaLimit"]);
     if (role.stamina + points < limit) {
@@ -30,12 +29,12 @@ void countStamina(Role &role) {
     }
 }
 
-int secondsToStamina(const Role &role) {
-    return kSecondsForAPoint - int((std::time(nullptr) - role.staminaTime) % kSecondsForAPoint);
+int secondsToStamina(const Role &role, std::int64_t now) {
+    return kSecondsForAPoint - int((now - role.staminaTime) % kSecondsForAPoint);
 }
 
 Today &today(Player &player) {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = player.now();
     std::tm local{};
     localtime_r(&now, &local);
     const std::int64_t day = local.tm_year * 366 + local.tm_yday;

@@ -1,19 +1,16 @@
-#include "standin/Events.h"
+#include "standin/events/Events.h"
 
 #include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Role.h"
 #include "standin/Tables.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace standin {
 
-static constexpr int kDay = 24 * 60 * 60;
-
 static int carnivalSeconds(Player &player) {
-    return int(std::max<std::int64_t>(player.part<Role>().created + 7 * kDay - std::time(nullptr), 0));
+    return int(std::max<std::int64_t>(player.part<Role>().created + 7 * kDay - player.now(), 0));
 }
 
 // The last day of the carnival is the seventh; then it is over.
@@ -43,7 +40,7 @@ static void sendCarnival(Session &session) {
 // They run for a week, one after the other.
 static void sendLimitedActivities(Session &session) {
     constexpr int kShown[] = {2, DiamondsSpent};
-    const int secondsLeft = 7 * kDay - int(std::time(nullptr) % (7 * kDay));
+    const int secondsLeft = 7 * kDay - int(session.player().now() % (7 * kDay));
     Payload message;
     message.u8(std::size(kShown));
     for (const int kind : kShown)

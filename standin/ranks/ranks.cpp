@@ -1,10 +1,10 @@
 // Who is the strongest: the player among the others.
 
-#include "standin/Heroes.h"
-#include "standin/Others.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Role.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Others.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
 #include <numeric>
