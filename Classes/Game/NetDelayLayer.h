@@ -10,10 +10,10 @@ void AddNetDelayLayer(bool showLoading);
 void RemoveNetDelayLayer();
 
 // Sends a request and waits. Nothing happens when too many wait for sending already.
-//     SendRequestAndWait(7, 4, std::uint8_t{1});
+//     SendRequestAndWait(kBuyAgain, std::uint8_t{1});
 template <class... Fields>
-void SendRequestAndWait(std::uint8_t type, std::uint8_t id, const Fields &...fields) {
-    if (SendRequest(type, id, fields...))
+void SendRequestAndWait(MessageName message, const Fields &...fields) {
+    if (SendRequest(message, fields...))
         AddNetDelayLayer(true);
 }
 

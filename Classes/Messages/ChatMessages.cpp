@@ -58,8 +58,9 @@ static void Recv_NET_GS_CHAT_FORBID(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {2, 34, hearChatHistory<WorldChat>},    {2, 40, hearChatHistory<AllianceChat>}, {10, 2, hearChat<WorldChat>},
-    {10, 3, Recv_NET_GS_CHAT_WORLD_NOTICE}, {10, 4, Recv_NET_GS_CHAT_GM_NOTICE},    {10, 5, hearChat<AllianceChat>},
-    {10, 6, Recv_NET_GS_CHAT_FORBID},
+    {kWorldChatHistory, hearChatHistory<WorldChat>}, {kAllianceChatHistory, hearChatHistory<AllianceChat>},
+    {kWorldChatLine, hearChat<WorldChat>},           {kWorldNotice, Recv_NET_GS_CHAT_WORLD_NOTICE},
+    {kGmNotice, Recv_NET_GS_CHAT_GM_NOTICE},         {kAllianceChatLine, hearChat<AllianceChat>},
+    {kChatForbidden, Recv_NET_GS_CHAT_FORBID},
 };
 static const MessageTable s_table(kHandlers);

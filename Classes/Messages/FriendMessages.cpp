@@ -27,5 +27,6 @@ static void Recv_NET_GS_FRIEND_DELETE(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
 }
 
-static constexpr MessageHandler kHandlers[] = {{9, 4, Recv_NET_GS_FRIEND_LIST}, {9, 8, Recv_NET_GS_FRIEND_DELETE}};
+static constexpr MessageHandler kHandlers[] = {{kFriendList, Recv_NET_GS_FRIEND_LIST},
+                                               {kDeleteFriend, Recv_NET_GS_FRIEND_DELETE}};
 static const MessageTable s_table(kHandlers);

@@ -54,5 +54,5 @@ static void Recv_NLL_Login_Merge(_SNetPacket::Iterator &reader) {
     logTrace("Recv_NLL_Login_Merge() - OpenInterface(Game::UILT_LoginSelectSever) Done");
 }
 
-static constexpr MessageHandler kHandlers[] = {{1, 6, Recv_NLL_Login_Merge}};
+static constexpr MessageHandler kHandlers[] = {{kAccountSignIn, Recv_NLL_Login_Merge}};
 static const MessageTable s_table(kHandlers);

@@ -192,7 +192,8 @@ static void Recv_NGL_TaskInfo(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {2, 1, Recv_NGL_ServerError}, {2, 6, Recv_NGL_OpenRoleSelect}, {2, 8, Recv_NGL_PlayerData},
-    {2, 9, Recv_NGL_ObjectList},  {2, 11, Recv_NGL_TaskInfo},      {2, 31, Recv_NGL_PlayerDataReload},
+    {kServerError, Recv_NGL_ServerError},  {kNoRoleYet, Recv_NGL_OpenRoleSelect},
+    {kPlayerData, Recv_NGL_PlayerData},    {kObjectList, Recv_NGL_ObjectList},
+    {kMissionProgress, Recv_NGL_TaskInfo}, {kReloadPlayer, Recv_NGL_PlayerDataReload},
 };
 static const MessageTable s_table(kHandlers);

@@ -202,14 +202,22 @@ static void Recv_NGL_Version(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {2, 12, Recv_NGL_GiftList},       {2, 13, Recv_NGL_ActivityInfo},
-    {2, 15, Recv_NGL_Money},          {2, 16, Recv_NGL_RunDrops},
-    {2, 17, Recv_NGL_SkillPoints},    {2, 18, Recv_NGL_Stamina},
-    {2, 19, Recv_NGL_AchieveBits},    {2, 22, Recv_NGL_PkShopBuyTimes},
-    {2, 26, Recv_NGL_Version},        {2, 27, Recv_NGL_AdventureInfo},
-    {2, 28, Recv_NGL_BattleLvReward}, {2, 32, Recv_NGL_Augury},
-    {2, 33, Recv_NGL_GuideStep},      {2, 35, Recv_NGL_PlotCompetition},
-    {2, 37, Recv_NGL_SevenDay},       {2, 38, Recv_NGL_BattleValueActivity},
-    {2, 39, Recv_NGL_LimitActivity},
+    {kGiftList, Recv_NGL_GiftList},
+    {kActivityAttempts, Recv_NGL_ActivityInfo},
+    {kMoneyChanged, Recv_NGL_Money},
+    {kSweepRunDrops, Recv_NGL_RunDrops},
+    {kSkillPointsChanged, Recv_NGL_SkillPoints},
+    {kStaminaChanged, Recv_NGL_Stamina},
+    {kAchievementsTaken, Recv_NGL_AchieveBits},
+    {kGoodsBought, Recv_NGL_PkShopBuyTimes},
+    {kVersionVerdict, Recv_NGL_Version},
+    {kCrazyAdventureState, Recv_NGL_AdventureInfo},
+    {kStarRewardsTaken, Recv_NGL_BattleLvReward},
+    {kAskAugury, Recv_NGL_Augury},
+    {kGuideFinished, Recv_NGL_GuideStep},
+    {kPlotCompetitionCounts, Recv_NGL_PlotCompetition},
+    {kCarnivalState, Recv_NGL_SevenDay},
+    {kBattleValueActivityState, Recv_NGL_BattleValueActivity},
+    {kLimitActivityState, Recv_NGL_LimitActivity},
 };
 static const MessageTable s_table(kHandlers);

@@ -20,9 +20,9 @@ static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     RemoveNetDelayLayer();
 }
 
-static constexpr MessageHandler kHandlers[] = {{13, 1, Recv_NET_GS_RANK_LIST},
-                                               {13, 5, Recv_NET_GS_RANK_LIST},
-                                               {13, 6, Recv_NET_GS_RANK_LIST},
-                                               {13, 7, Recv_NET_GS_RANK_LIST},
-                                               {13, 8, Recv_NET_GS_RANK_LIST}};
+static constexpr MessageHandler kHandlers[] = {{kWizardRanking, Recv_NET_GS_RANK_LIST},
+                                               {kBossRanking, Recv_NET_GS_RANK_LIST},
+                                               {kCrazyAdventureRanking, Recv_NET_GS_RANK_LIST},
+                                               {kMissionStarRanking, Recv_NET_GS_RANK_LIST},
+                                               {kBattleValueRanking, Recv_NET_GS_RANK_LIST}};
 static const MessageTable s_table(kHandlers);

@@ -20,5 +20,5 @@ static void Recv_NET_GS_SHOP_BUY_RESULT(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onPurchase, kind);
 }
 
-static constexpr MessageHandler kHandlers[] = {{7, 4, Recv_NET_GS_SHOP_BUY_RESULT}};
+static constexpr MessageHandler kHandlers[] = {{kBuyAgain, Recv_NET_GS_SHOP_BUY_RESULT}};
 static const MessageTable s_table(kHandlers);

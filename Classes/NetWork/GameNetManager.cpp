@@ -18,11 +18,11 @@ void GameNetManager::RegisterHandler(std::uint8_t type, PacketHandler handler) {
         m_handlers[type] = handler;
 }
 
-_SNetPacket *GameNetManager::CreatePacket(std::uint8_t type, std::uint8_t id, std::uint16_t size) {
+_SNetPacket *GameNetManager::CreatePacket(MessageName message, std::uint16_t size) {
     _SNetPacket *packet = m_unit->ExtractSendPacket(size);
     if (packet) {
-        packet->MsgType = type;
-        packet->MsgId = id;
+        packet->MsgType = message.type;
+        packet->MsgId = message.id;
     }
     return packet;
 }
@@ -116,10 +116,11 @@ void dispatchById(_SNetPacket *packet) {
 }
 
 void registerMessage(const MessageHandler &row) {
-    if (row.type < std::size(kModules) && row.id < kModules[row.type].ids)
-        s_handlers[row.type][row.id] = row.handler;
-    else if (row.type < std::size(kModules) && kModules[row.type].registration)
-        logAssertInfo(kModules[row.type].registration);
+    const auto [type, id] = row.message;
+    if (type < std::size(kModules) && id < kModules[type].ids)
+        s_handlers[type][id] = row.handler;
+    else if (type < std::size(kModules) && kModules[type].registration)
+        logAssertInfo(kModules[type].registration);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/NetPacket.h"
 
 #include <array>
@@ -20,7 +21,7 @@ public:
     void SetNetUnit(NetTcpUnit *unit) { m_unit = unit; }
 
     // Null when too many requests wait for sending: then nothing is sent.
-    Dunmarrow::Net::_SNetPacket *CreatePacket(std::uint8_t type, std::uint8_t id, std::uint16_t size);
+    Dunmarrow::Net::_SNetPacket *CreatePacket(MessageName message, std::uint16_t size);
     // Without a connection the request is lost, and the game is told that the line is gone.
     void SendPacket(Dunmarrow::Net::_SNetPacket *packet);
 
@@ -37,29 +38,31 @@ private:
 
 extern GameNetManager *g_pGameNetManager;
 
-// Sends a request made of these values, which lie in it one after the other in their own sizes:
-//     SendRequest(2, 21, std::int32_t{plotId});
+// Sends a request made of these values, which lie in it one after the other in their own sizes; a vector stands for its
+// elements, without their number:
+//     SendRequest(kPlotShown, std::int32_t{plotId});
+//     SendRequest(kSellEquips, std::uint8_t(codes.size()), codes);
 // False when too many requests wait for sending: then nothing is sent.
 template <class... Fields>
-bool SendRequest(std::uint8_t type, std::uint8_t id, const Fields &...fields) {
-    Dunmarrow::Net::_SNetPacket *packet =
-        g_pGameNetManager ? g_pGameNetManager->CreatePacket(type, id, (0 + ... + sizeof(Fields))) : nullptr;
+bool SendRequest(MessageName message, const Fields &...fields) {
+    using Dunmarrow::Net::_SNetPacket;
+    const auto size = static_cast<std::uint16_t>((0 + ... + _SNetPacket::SizeOf(fields)));
+    _SNetPacket *packet = g_pGameNetManager ? g_pGameNetManager->CreatePacket(message, size) : nullptr;
     if (!packet)
         return false;
-    ((packet->PushRef<Fields>() = fields), ...);
+    (packet->PushField(fields), ...);
     g_pGameNetManager->SendPacket(packet);
     return true;
 }
 
 // What a module does with one of its messages, which it reads from the start.
 struct MessageHandler {
-    std::uint8_t type;
-    std::uint8_t id;
+    MessageName message;
     void (*handler)(Dunmarrow::Net::_SNetPacket::Iterator &reader);
 };
 
 // The handlers of one source file. A static one beside them is all it takes:
-//     static constexpr MessageHandler kHandlers[] = {{1, 6, Recv_NLL_Login_Merge}};
+//     static constexpr MessageHandler kHandlers[] = {{kAccountSignIn, Recv_NLL_Login_Merge}};
 //     static const MessageTable s_table(kHandlers);
 class MessageTable {
 public:

@@ -2,8 +2,10 @@
 
 #include "Classes/Common/Exceptions.h"
 
+#include <cstddef>
 #include <cstdint>
 #include <type_traits>
+#include <vector>
 
 namespace Dunmarrow::Net {
 
@@ -61,6 +63,25 @@ struct _SNetPacket {
     }
     void Push(const char *source, std::uint16_t length);
 
+    // A field of a request is a number, a wire record or a vector of such.
+    template <class T>
+    void PushField(const T &field) {
+        PushRef<T>() = field;
+    }
+    template <class T>
+    void PushField(const std::vector<T> &list) {
+        for (const T &element : list)
+            PushField(element);
+    }
+    template <class T>
+    static std::size_t SizeOf(const T &) {
+        return sizeof(T);
+    }
+    template <class T>
+    static std::size_t SizeOf(const std::vector<T> &list) {
+        return list.size() * sizeof(T);
+    }
+
 private:
     std::uint8_t *reserve(int length, const char *condition);
 };
@@ -86,6 +107,7 @@ public:
         for (Count left = PopRef<Count>(); left > 0; --left)
             use(PopRef<T>());
     }
+    int GetBytesLeft() const { return m_size - m_position; }
 
 private:
     const std::uint8_t *take(int length, const char *operation);

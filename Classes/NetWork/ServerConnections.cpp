@@ -110,24 +110,21 @@ static _SCSLoadPlayer loadRequest() {
 
 // The first request of a connection, on the network thread.
 template <class Request>
-static void sendFirst(int kind, int code, std::uint8_t type, std::uint8_t id, const Request &request, int phase) {
+static void sendFirst(int kind, int code, MessageName message, const Request &request, int phase) {
     if (kind != 1)
         logAssert();
     if (code != 1)
         logAssertInfo("Read key Success");
-    if (auto *packet = g_pGameNetManager->CreatePacket(type, id, sizeof request)) {
-        *packet->PushPtr<Request>() = request;
-        g_pGameNetManager->SendPacket(packet);
+    if (SendRequest(message, request))
         g_nConnectPhase = phase;
-    }
 }
 
 static void handleLoginNetworkCallback(int kind, int code, const StrLoginAccountInfo &request) {
-    sendFirst(kind, code, 1, 6, request, 1);
+    sendFirst(kind, code, kAccountSignIn, request, 1);
 }
 
 static void handleGameNetworkCallback(int kind, int code, const _SCSLoadPlayer &request) {
-    sendFirst(kind, code, 2, g_bReconnect ? 31 : 29, request, 2);
+    sendFirst(kind, code, g_bReconnect ? kReloadPlayer : kLoadPlayer, request, 2);
     if (g_bReconnect.exchange(0))
         g_bReconnected = 1;
 }
@@ -197,7 +194,7 @@ int getNetConnectState() {
 }
 
 void sendCreateCharacter() {
-    if (auto *packet = g_pGameNetManager->CreatePacket(2, 4, sizeof(_SCSCreateChar))) {
+    if (auto *packet = g_pGameNetManager->CreatePacket(kCreateRole, sizeof(_SCSCreateChar))) {
         auto *request = packet->PushPtr<_SCSCreateChar>();
         copyStringN(request->name, g_createRoleName);
         request->figure = g_selectRoleIndex;
@@ -209,7 +206,7 @@ void sendReportText(const char *text) {
     const std::size_t length = std::strlen(text);
     const auto size = std::uint16_t(std::min<std::size_t>((length + 7) / 4 * 4, 2048));
     const auto sent = std::uint16_t(std::min<std::size_t>(length, size - 3));
-    if (auto *packet = g_pGameNetManager->CreatePacket(17, 1, size)) {
+    if (auto *packet = g_pGameNetManager->CreatePacket(kReportText, size)) {
         packet->PushRef<std::uint16_t>() = sent;
         packet->Push(text, sent);
         packet->PushRef<char>() = '\0';
@@ -224,8 +221,7 @@ void checkHeartbeat(float frameTime) {
     if (s_heartbeatTimer <= 15)
         return;
     s_heartbeatTimer = 0;
-    if (auto *packet = g_pGameNetManager->CreatePacket(2, 7, 0))
-        g_pGameNetManager->SendPacket(packet);
+    SendRequest(kHeartbeat);
 }
 
 void resetHeartbeatTimer() {

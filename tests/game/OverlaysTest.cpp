@@ -111,13 +111,13 @@ TEST_F(Overlays, theWaitForTheServerEndsByItselfAndTakesAllTouches) {
 }
 
 TEST_F(Overlays, onlyARequestThatWasSentIsWaitedFor) {
-    SendRequestAndWait(2, 10);
+    SendRequestAndWait(kHeroBattleValues);
     EXPECT_TRUE(CNetDelayLayer::isOpen());
     RemoveNetDelayLayer();
 
-    while (manager.CreatePacket(1, 1, 8)) // the pool is short
+    while (manager.CreatePacket({1, 1}, 8)) // the pool is short
         ;
-    SendRequestAndWait(2, 10, std::int32_t{1});
+    SendRequestAndWait(kHeroBattleValues, std::int32_t{1});
     EXPECT_FALSE(CNetDelayLayer::isOpen());
 }
 

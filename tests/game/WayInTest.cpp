@@ -88,14 +88,14 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     EXPECT_EQ(g_MissionProgress.missionId, 20101);
 
     const int second = player.GetDeckHeroByPos(1)->GetID(), third = player.GetDeckHeroByPos(2)->GetID();
-    SendRequest(4, 4, std::uint8_t{1}, player.GetDeckHeroByPos(2)->GetUniqueCode()); // they change places
+    SendRequest(kPlaceHero, std::uint8_t{1}, player.GetDeckHeroByPos(2)->GetUniqueCode()); // they change places
 
     const int stamina = player.GetCurTili(), diamonds = player.GetCurDiamond();
     const int price = Dunmarrow::CGameDataManager::getInstance().getRestTimeBaseData(1)->costs[0];
-    SendRequest(7, 4, std::uint8_t{1});
+    SendRequest(kBuyAgain, std::uint8_t{1});
     EXPECT_TRUE(until([&] { return player.GetCurDiamond() == diamonds - price; }));
     EXPECT_EQ(player.GetCurTili(), stamina + 100);
-    SendRequest(7, 4, std::uint8_t{1}); // once a day
+    SendRequest(kBuyAgain, std::uint8_t{1}); // once a day
     EXPECT_TRUE(until([&] { return !(refusal = tip()).empty(); }));
     EXPECT_EQ(refusal, GetErrorTips(59));
 
@@ -139,7 +139,7 @@ TEST_F(WayIn, theServerIsNeverQuiet) {
     ASSERT_TRUE(chooseServer(0) && isOpen(SelectRoleInterface));
     createRole("Mara");
     ASSERT_TRUE(isOpen(HomePageInterface));
-    SendRequest(2, 7);
-    SendRequest(2, 7);
+    SendRequest(kHeartbeat);
+    SendRequest(kHeartbeat);
     EXPECT_TRUE(until([] { return g_ChatHistory[WorldChat].size() == 5 && g_WorldNotices.size() == 1; }));
 }

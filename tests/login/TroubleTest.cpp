@@ -39,7 +39,7 @@ protected:
                 type("Your name", "Mara");
             return press("Take the stage");
         case HomePageInterface:
-            SendRequest(2, 7); // anything that the server answers
+            SendRequest(kHeartbeat); // anything that the server answers
         }
     }
     // Then six seconds pass. Most of their frames needn't be drawn.

@@ -231,7 +231,7 @@ TEST_F(Connection, aHundredThousandMessagesBothWays) {
     s_next = 0;
     for (std::uint64_t sent = 0; s_next < kCount && line.unit.IsConnected();) {
         while (_SNetPacket *packet =
-                   sent < std::min(kCount, s_next + kUnderWay) ? line.manager.CreatePacket(5, 1, 8) : nullptr) {
+                   sent < std::min(kCount, s_next + kUnderWay) ? line.manager.CreatePacket({5, 1}, 8) : nullptr) {
             packet->PushRef<std::uint64_t>() = sent++;
             line.manager.SendPacket(packet);
         }

@@ -27,7 +27,7 @@ void readNothing(_SNetPacket::Iterator &) {
 }
 
 // Ids that no handler of the game uses.
-constexpr MessageHandler kHandlers[] = {{2, 0, readNothing}, {2, 3, readTooFar}, {9, 0, readNothing}};
+constexpr MessageHandler kHandlers[] = {{{2, 0}, readNothing}, {{2, 3}, readTooFar}, {{9, 0}, readNothing}};
 const MessageTable s_table(kHandlers);
 
 class Switch : public GameLine {
@@ -103,7 +103,7 @@ TEST_F(Switch, elevenMessagesAFrame) {
 
 TEST_F(Switch, withoutALineRequestsAreLostAndTheGameHearsOfIt) {
     RegisterEventHandler(2, [](auto *event) { s_read.push_back(event->subType); });
-    _SNetPacket *request = manager.CreatePacket(2, 7, 10);
+    _SNetPacket *request = manager.CreatePacket(kHeartbeat, 10);
     EXPECT_EQ(unit.sendPool().usedCount(), 1);
     manager.SendPacket(request);
     EXPECT_EQ(unit.sendPool().usedCount(), 0);
@@ -115,11 +115,12 @@ TEST_F(Switch, withoutALineRequestsAreLostAndTheGameHearsOfIt) {
 
 TEST_F(Switch, aRequestIsMadeOfItsValues) {
     connect();
-    EXPECT_TRUE(SendRequest(7, 4, std::uint8_t{1}, std::int32_t{0x05040302}, std::uint16_t{0x0706}));
-    EXPECT_TRUE(SendRequest(6, 11));
+    EXPECT_TRUE(
+        SendRequest(kBuyAgain, std::uint8_t{1}, std::int32_t{0x05040302}, std::vector<std::uint16_t>{0x0706, 0x0908}));
+    EXPECT_TRUE(SendRequest(kBossStart));
     unit.Step();
     const auto requests = server.requests();
     ASSERT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests[0].payload, "\1\2\3\4\5\6\7");
+    EXPECT_EQ(requests[0].payload, "\1\2\3\4\5\6\7\10\11");
     EXPECT_EQ(requests[1].payload, "");
 }

@@ -61,6 +61,7 @@ TEST(NetPacket, everyReadStopsAtTheEnd) {
     const auto readAll = [](_SNetPacket *packet) {
         _SNetPacket::Iterator reader(packet);
         std::uint64_t sum = reader.PopRef<std::uint8_t>() + *reader.PopPtr<char>();
+        EXPECT_EQ(reader.GetBytesLeft(), packet->Size - 2);
         sum += reader.PopRef<std::uint16_t>() + *reader.PopPtr<std::uint16_t>();
         sum += reader.PopRef<int>() + *reader.PopPtr<int>() + *reader.PopPtr<unsigned>();
         return sum + *reader.PopPtr<std::uint64_t>() + reader.PopPtr<Hero>()->code;

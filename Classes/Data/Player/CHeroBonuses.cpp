@@ -23,17 +23,11 @@ static std::span<const SHeroCollocationItem> collocationsOf(int heroId) {
 
 // Tells the server that a bonus begins or ceases to count for these heroes.
 static void SendCollocationChange(const CHero::HeroList &heroes, int id, bool isActive) {
-    using Dunmarrow::Net::_SNetPacket;
-    const auto size = static_cast<std::uint16_t>(4 + heroes.size() * sizeof(std::uint64_t));
-    _SNetPacket *packet = g_pGameNetManager ? g_pGameNetManager->CreatePacket(4, 11, size) : nullptr;
-    if (!packet)
-        return;
-    packet->PushRef<std::uint8_t>() = static_cast<std::uint8_t>(heroes.size());
-    packet->PushRef<std::uint8_t>() = isActive;
-    packet->PushRef<std::uint16_t>() = static_cast<std::uint16_t>(id);
+    std::vector<std::uint64_t> codes;
     for (const CHero *hero : heroes)
-        packet->PushRef<std::uint64_t>() = hero->GetUniqueCode();
-    g_pGameNetManager->SendPacket(packet);
+        codes.push_back(hero->GetUniqueCode());
+    SendRequest(kCollocationChanged, static_cast<std::uint8_t>(codes.size()), std::uint8_t{isActive},
+                static_cast<std::uint16_t>(id), codes);
 }
 
 bool CHero::IsCollocationActive(int id) const {

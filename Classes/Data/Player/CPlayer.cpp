@@ -238,18 +238,13 @@ void CPlayer::CalcDeckPassiveSkills() const {
 }
 
 void CPlayer::SendHeroBattleValue(bool wait) const {
-    if (!g_bInGame || !g_pGameNetManager)
+    if (!g_bInGame)
         return;
-    std::vector<CHero *> heroes(m_formation.begin(), m_formation.end() - 1); // the server knows 17 places
-    std::erase(heroes, nullptr);
-    const auto size = static_cast<std::uint16_t>(heroes.size() * sizeof(std::int32_t));
-    Net::_SNetPacket *packet = g_pGameNetManager->CreatePacket(2, 10, size);
-    if (!packet)
-        return;
-    for (const CHero *hero : heroes)
-        packet->PushRef<std::int32_t>() = wholeOf(hero->GetHeroBattleValue());
-    g_pGameNetManager->SendPacket(packet);
-    if (wait) {
+    std::vector<std::int32_t> values;
+    for (const CHero *hero : std::span(m_formation).first(m_formation.size() - 1)) // the server knows 17 places
+        if (hero)
+            values.push_back(wholeOf(hero->GetHeroBattleValue()));
+    if (SendRequest(kHeroBattleValues, values) && wait) {
         CCLog("send hero battle_val to server, and sleep 1 s ...");
         sleepMs(1000);
     }
@@ -264,11 +259,7 @@ void CPlayer::AutoPutHeroOnDeck() {
         const int position = static_cast<int>(place - lineUp.begin());
         hero->SetHeroPos(position, true);
         *place = hero;
-        if (Net::_SNetPacket *packet = g_pGameNetManager ? g_pGameNetManager->CreatePacket(4, 4, 9) : nullptr) {
-            packet->PushRef<std::uint8_t>() = static_cast<std::uint8_t>(position);
-            packet->PushRef<std::uint64_t>() = hero->GetUniqueCode();
-            g_pGameNetManager->SendPacket(packet);
-        }
+        SendRequest(kPlaceHero, static_cast<std::uint8_t>(position), hero->GetUniqueCode());
         CPlayerObserver::tell(&CPlayerObserver::onHeroPutOnDeck, position, *hero);
     }
     ClearWaitingHeroes();

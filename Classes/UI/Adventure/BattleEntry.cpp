@@ -76,7 +76,7 @@ bool OpenPlotLayer(int kind, int step) {
         return true;
     }
     g_MissionProgress.shownPlotId = plot->key;
-    SendRequest(2, 21, plot->key);
+    SendRequest(kPlotShown, plot->key);
     return true;
 }
 
@@ -86,20 +86,19 @@ static bool isAskedForHere(int type) {
 }
 
 static void askForBattle(int missionId, int type) {
-    constexpr std::uint8_t kBattle = 6;
     switch (type) {
     case MissionBattle:
-        return SendRequestAndWait(kBattle, 1, std::int32_t{missionId});
+        return SendRequestAndWait(kMissionStart, std::int32_t{missionId});
     case ActivityBattle:
-        return SendRequestAndWait(kBattle, 4, std::int32_t{missionId}, g_nCurActivityId);
+        return SendRequestAndWait(kActivityStart, std::int32_t{missionId}, g_nCurActivityId);
     case WizardBattle:
         return Battle::CBattleLayerData::getInstance().initPreloadEffectList();
     case BossBattle:
-        return SendRequestAndWait(kBattle, 11);
+        return SendRequestAndWait(kBossStart);
     case TreasureBattle:
         return logTips("there are no treasure boxes yet");
     case FestivalBattle:
-        return SendRequestAndWait(kBattle, 26, std::uint8_t{1});
+        return SendRequestAndWait(kFestivalStart, std::uint8_t{1});
     }
 }
 

@@ -208,7 +208,7 @@ void CMainBottomLayer2::openAlliance() {
         return OpenInterface(NotAllianceMemberInterface);
     if (!HasInterface(AllianceHomeInterface)) // nobody would take the answer
         return OpenInterface(AllianceHomeInterface);
-    SendRequestAndWait(16, 1);
+    SendRequestAndWait(kAllianceInfo);
     g_bAllianceOpenHome = true;
     g_bAllianceHomeIsAsked = true;
 }
@@ -221,7 +221,7 @@ void CMainBottomLayer2::openRanks(int askedBy, int interface) {
     rankings.clearRankData(kBattleValues);
     OpenInterface(interface);
     CPlayer::getInstance().SendHeroBattleValue(false);
-    SendRequestAndWait(13, 8);
+    SendRequestAndWait(kBattleValueRanking);
 }
 
 void CMainBottomLayer2::openChat() {

@@ -63,7 +63,7 @@ void CTiLiTipsLayer::buy() {
         return close();
     }
     onDiamondConsume(kForStamina, m_cost);
-    SendRequestAndWait(7, 4, std::uint8_t{kStamina});
+    SendRequestAndWait(kBuyAgain, std::uint8_t{kStamina});
 }
 
 void CTiLiTipsLayer::onPurchase(int kind) {

@@ -28,5 +28,5 @@ bool requestArenaRanks() {
     CRankListData::getInstance().setRankListLayerType(0);
     CRankListData::getInstance().setRankType(kArena);
     CCompetitionRankData::getInstance().setOpenLaterType(0);
-    return SendRequest(13, 3) && SendRequest(13, 4);
+    return SendRequest(kArenaRanking) && SendRequest(kArenaOpponents);
 }

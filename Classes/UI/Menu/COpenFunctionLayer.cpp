@@ -25,7 +25,7 @@ int ShowOpenFunctionTips(bool) {
     if (row->level <= player.GetAnnouncedFunction())
         return kAnnouncedBefore;
     player.SetAnnouncedFunction(row->level);
-    SendRequest(2, 23, static_cast<std::uint16_t>(row->level));
+    SendRequest(kFunctionAnnounced, static_cast<std::uint16_t>(row->level));
     if (COpenFunctionLayer *popup = COpenFunctionLayer::create()) {
         Game::CRootScene::getInstance()->Add2ndNodeChild(popup);
         popup->setZOrder(100);

@@ -25,7 +25,7 @@ bool DeleteFriendTipsLayer::init() {
 
 void DeleteFriendTipsLayer::removeFriend() {
     close();
-    SendRequestAndWait(9, 8, m_friendId);
+    SendRequestAndWait(kDeleteFriend, m_friendId);
 }
 
 } // namespace Dunmarrow
