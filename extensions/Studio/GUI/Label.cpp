@@ -62,8 +62,19 @@ void Label::setTextVerticalAlignment(CCVerticalTextAlignment alignment) {
     fit();
 }
 
+void Label::setFitWidth(float width) {
+    m_fitWidth = width;
+    fit();
+}
+
 void Label::fit() {
     m_normalScale = fitText(m_label);
+    if (m_ignoreSize && m_fitWidth > 0 && m_size.width > m_fitWidth) {
+        const float scale = m_fitWidth / m_size.width;
+        m_size = CCSize(m_fitWidth, m_size.height * scale);
+        m_normalScale = CCPoint(scale, scale);
+        m_label->setScale(scale);
+    }
 }
 
 void Label::onPressStateChangedToNormal() {
@@ -117,6 +128,7 @@ void Label::copySpecialProperties(Widget *model) {
     if (std::strcmp(m_label->getFontName(), label->m_label->getFontName()) != 0)
         setFontName(label->m_label->getFontName());
     setFontSize(static_cast<int>(label->m_label->getFontSize()));
+    m_fitWidth = label->m_fitWidth;
     setText(label->getStringValue());
     setTouchScaleChangeEnabled(label->m_touchScaleChangeEnabled);
     setTextHorizontalAlignment(label->m_label->getHorizontalAlignment());

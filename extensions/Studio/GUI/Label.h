@@ -23,6 +23,7 @@ public:
     const CCSize &getTextAreaSize() const;
     void setTextHorizontalAlignment(CCTextAlignment alignment);
     void setTextVerticalAlignment(CCVerticalTextAlignment alignment);
+    void setFitWidth(float width); // a longer line is scaled down to it; 0 is any width
     void setTouchScaleChangeEnabled(bool enabled) { m_touchScaleChangeEnabled = enabled; } // grows under the finger
 
     void setAnchorPoint(const CCPoint &anchor) override;
@@ -45,6 +46,7 @@ private:
     void fit();
 
     CCLabelTTF *m_label = nullptr;
+    float m_fitWidth = 0;
     CCPoint m_normalScale{1, 1};
     bool m_touchScaleChangeEnabled = false;
 };

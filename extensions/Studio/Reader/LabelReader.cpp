@@ -23,6 +23,7 @@ static constexpr std::tuple kKeys{
     Key{"area", kIfPresent, &Label::setTextAreaSize},
     Key{"hAlignment", kIfPresent, &Label::setTextHorizontalAlignment},
     Key{"vAlignment", kIfPresent, &Label::setTextVerticalAlignment},
+    Key{"fitWidth", 0.0f, &Label::setFitWidth},
     Key{"text", "Text Label", +[](Label &label, const std::string &text) { label.setText(text); }},
 };
 

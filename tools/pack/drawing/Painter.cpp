@@ -148,6 +148,20 @@ void Painter::inside(const Path &edge, const std::function<void()> &draw) {
     cairo_restore(m_cairo.get());
 }
 
+void Painter::keepInside(const Path &edge) {
+    cairo_reset_clip(m_cairo.get());
+    trace(edge);
+    cairo_clip(m_cairo.get());
+}
+
+void Painter::mirrored(double sum, const std::function<void()> &draw) {
+    cairo_save(m_cairo.get());
+    cairo_translate(m_cairo.get(), sum, 0);
+    cairo_scale(m_cairo.get(), -1, 1);
+    draw();
+    cairo_restore(m_cairo.get());
+}
+
 bool Painter::isSound() const {
     return cairo_status(m_cairo.get()) == CAIRO_STATUS_SUCCESS;
 }

@@ -56,6 +56,8 @@ public:
     void at(Point origin, double scale, const std::function<void()> &draw) { at(origin, scale, 0, draw); }
     void at(Point origin, double scale, double turn, const std::function<void()> &draw);
     void inside(const Path &edge, const std::function<void()> &draw);
+    void keepInside(const Path &edge);                            // all that follows, until the next edge
+    void mirrored(double sum, const std::function<void()> &draw); // every x becomes sum - x
 
     bool isSound() const; // false once something couldn't be drawn, such as a picture of no size
     Bitmap bitmap() const;

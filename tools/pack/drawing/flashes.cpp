@@ -9,11 +9,10 @@ namespace pack {
 
 namespace {
 
-Path star(const Box &box, int points, double size) {
-    constexpr double kInner = 0.45;
+Path star(const Box &box, int points, double size, double inner = 0.45) {
     Path path;
     for (int i = 0; i < 2 * points; ++i) {
-        double angle = std::numbers::pi * i / points, far = size * (i % 2 == 0 ? 1 : kInner) / 2;
+        double angle = std::numbers::pi * i / points, far = size * (i % 2 == 0 ? 1 : inner) / 2;
         double x = box.middle().x + box.width * far * std::sin(angle);
         double y = box.middle().y - box.height * far * std::cos(angle);
         i == 0 ? path.move(x, y) : path.line(x, y);
@@ -26,6 +25,10 @@ Path star(const Box &box, int points, double size) {
 void drawBurst(Painter &painter, const Box &box, const Colour &colour, int points) {
     painter.fill(star(box, points, 1), colour);
     painter.fill(star(box, points, 0.66), painter.look.colour("cut"));
+}
+
+void drawSpark(Painter &painter, const Box &box, const Colour &colour) {
+    painter.fill(star(box, 4, 1, 0.35), colour);
 }
 
 void drawSlash(Painter &painter, const Box &box, const Colour &colour) {

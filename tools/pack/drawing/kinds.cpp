@@ -3,6 +3,7 @@
 #include "tools/pack/Arguments.h"
 #include "tools/pack/drawing/cards.h"
 #include "tools/pack/drawing/flashes.h"
+#include "tools/pack/drawing/props.h"
 #include "tools/pack/drawing/puppets.h"
 #include "tools/pack/drawing/scenery.h"
 #include "tools/pack/drawing/widgets.h"
@@ -38,6 +39,35 @@ struct Order {
     std::string text() { return arguments.text("text"); }
     bool has(const char *word) { return arguments.has(word); }
 
+    int count() { return arguments.number("their number", 1, kMost); }
+    Colour faded(const Colour &colour, double otherwise = 1) {
+        return colour.faded(arguments.number("opacity", otherwise));
+    }
+
+    // 'x y x y …', from the corner of the box.
+    std::vector<Point> points() {
+        Cell cell = arguments.word("the points that it runs through");
+        std::istringstream numbers(cell.text);
+        std::vector<Point> points;
+        for (Point point; numbers >> point.x >> point.y;) {
+            points.push_back({box.x + point.x, box.y + point.y});
+        }
+        if (points.size() < 2 || !numbers.eof()) {
+            cell.fail("it runs through two points or more, written 'x y x y …'");
+        }
+        return points;
+    }
+
+    // The box itself, with round corners, or the arch or the oval in it.
+    Path outline(double inset = 0) {
+        Box inner = box.inset(inset);
+        if (has("oval")) {
+            return Path::ellipse(inner.middle().x, inner.middle().y, inner.width / 2, inner.height / 2);
+        }
+        return has("arch") ? Path::arch(inner)
+                           : Path::rounded(inner, std::max(0.0, arguments.number("radius", 0) - inset));
+    }
+
     Point foot() const { return {box.middle().x, box.y + box.height}; }
 
     // Draws something square in the middle of the box, as large as it allows.
@@ -50,7 +80,9 @@ struct Order {
 void drawIconOrder(Order &order, const std::function<void(double size)> &draw) {
     constexpr double kMargin = 3; // the edges of icons reach a little beyond their square
     double size = std::min(order.box.width, order.box.height) - 2 * kMargin;
-    order.painter.at({order.box.middle().x - size / 2, order.box.middle().y - size / 2}, 1, [&] { draw(size); });
+    order.painter.at(order.box.middle(), 1, order.arguments.number("turn", 0), [&] {
+        order.painter.at({-size / 2, -size / 2}, 1, [&] { draw(size); });
+    });
 }
 
 // The icon in a round or arched button, and the caption below it.
@@ -101,16 +133,7 @@ void drawTextOrder(Order &order) {
 
 void drawHillsOrder(Order &order) {
     Colour colour = order.colour();
-    Cell cell = order.arguments.word("the points of its upper edge");
-    std::istringstream numbers(cell.text);
-    std::vector<Point> humps;
-    for (Point point; numbers >> point.x >> point.y;) {
-        humps.push_back({order.box.x + point.x, order.box.y + point.y});
-    }
-    if (humps.size() < 2 || !numbers.eof()) {
-        cell.fail("hills run through two points or more, written 'x y x y …'");
-    }
-    drawHills(order.painter, humps, order.foot().y, colour, order.arguments.number("light", 0.3));
+    drawHills(order.painter, order.points(), order.foot().y, colour, order.arguments.number("light", 0.3));
 }
 
 void drawPuppetOrder(Order &order, const char *figure, Puppet (*make)(const Look &, int)) {
@@ -119,7 +142,9 @@ void drawPuppetOrder(Order &order, const char *figure, Puppet (*make)(const Look
     Cell pose = order.arguments.value("pose").value_or(Cell{"stand", {}});
     double scale = order.box.height / kHeight;
     order.painter.at({order.foot().x, order.foot().y - kGround * scale}, scale, [&] {
-        order.painter.fill(Path::ellipse(0, 0, 5 * kGround, kGround), order.look.colour("ink").faded(0.28));
+        if (!order.has("bare")) {
+            order.painter.fill(Path::ellipse(0, 0, 5 * kGround, kGround), order.look.colour("ink").faded(0.28));
+        }
         drawPuppet(order.painter, make(order.look, number), order.look.pose(figure, pose));
     });
 }
@@ -129,15 +154,29 @@ void drawSkyOrder(Order &order) {
     drawSky(order.painter, order.box, top, middle, low, order.arguments.number("middle", 0.62));
 }
 
+void drawNicheOrder(Order &order) {
+    bool isFar = order.has("far"); // its edge only catches the moon
+    Colour colour = order.colour();
+    drawNiche(order.painter, order.box, colour,
+              isFar ? colour.towards(order.look.colour("moon"), 0.3) : order.colour("edge", "cut"));
+}
+
 using Draw = void (*)(Order &order);
 
 const std::map<std::string, Draw, std::less<>> kKinds{
     {"blank", [](Order &) {}},
     {"flat",
      [](Order &o) {
-         Path area = Path::rounded(o.box, o.arguments.number("radius", 0));
-         o.painter.fill(area, o.colour().faded(o.arguments.number("opacity", 1)));
+         Path area = o.outline();
+         o.painter.fill(area, o.faded(o.colour()));
      }},
+    {"line",
+     [](Order &o) {
+         double width = o.arguments.number("width", 3);
+         Path edge = o.outline(width / 2);
+         o.painter.line(edge, o.faded(o.colour()), width);
+     }},
+    {"inside", [](Order &o) { o.painter.keepInside(o.outline()); }},
     {"text", drawTextOrder},
     {"digits",
      [](Order &o) {
@@ -156,6 +195,11 @@ const std::map<std::string, Draw, std::less<>> kKinds{
      [](Order &o) {
          int number = o.arguments.number("the monster's number", 1, kMost);
          o.square(100, [&] { drawMonsterTile(o.painter, number); });
+     }},
+    {"monsterhead",
+     [](Order &o) {
+         int number = o.arguments.number("the monster's number", 1, kMost);
+         o.square(100, [&] { drawMonsterHead(o.painter, number, monsterCut(o.look, number)); });
      }},
     {"thing",
      [](Order &o) {
@@ -194,10 +238,11 @@ const std::map<std::string, Draw, std::less<>> kKinds{
      }},
     {"round", drawRoundOrder},
     {"arched", drawArchedOrder},
-    {"row", [](Order &o) { drawRow(o.painter, o.box); }},
-    {"panel", [](Order &o) { drawPanel(o.painter, o.box, !o.has("bare")); }},
+    {"plate", [](Order &o) { drawPlate(o.painter, o.box, o.colour()); }},
+    {"row", [](Order &o) { drawRow(o.painter, o.box, o.colour("colour", "card")); }},
+    {"panel", [](Order &o) { drawPanel(o.painter, o.box, !o.has("bare"), o.colour("colour", "sand")); }},
     {"title", [](Order &o) { drawTitle(o.painter, o.box, o.colour("colour", "pine"), o.text()); }},
-    {"tab", [](Order &o) { drawTab(o.painter, o.box, o.has("open"), o.text()); }},
+    {"tab", [](Order &o) { drawTab(o.painter, o.box, o.has("open"), o.colour("colour", "sand"), o.text()); }},
     {"field", [](Order &o) { drawField(o.painter, o.box, o.has("focused")); }},
     {"groove", [](Order &o) { drawGroove(o.painter, o.box); }},
     {"fill", [](Order &o) { drawFill(o.painter, o.box, o.colour()); }},
@@ -209,6 +254,7 @@ const std::map<std::string, Draw, std::less<>> kKinds{
 
     // Flashes
     {"burst", [](Order &o) { drawBurst(o.painter, o.box, o.colour(), int(o.arguments.number("points", 9))); }},
+    {"spark", [](Order &o) { drawSpark(o.painter, o.box, o.colour("colour", "glint")); }},
     {"slash", [](Order &o) { drawSlash(o.painter, o.box, o.colour()); }},
     {"ring", [](Order &o) { drawRing(o.painter, o.box, o.colour(), o.arguments.number("width", 8)); }},
     {"ray", [](Order &o) { drawRay(o.painter, o.box, o.colour()); }},
@@ -217,9 +263,10 @@ const std::map<std::string, Draw, std::less<>> kKinds{
 
     // Scenery
     {"sky", drawSkyOrder},
-    {"nightstars", [](Order &o) { drawNightStars(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
+    {"nightstars", [](Order &o) { drawNightStars(o.painter, o.box, o.count()); }},
     {"moon", [](Order &o) { drawMoon(o.painter, o.box.middle(), o.box.height / 2); }},
-    {"glow", [](Order &o) { drawGlow(o.painter, o.box.middle(), o.box.height / 2); }},
+    {"glow",
+     [](Order &o) { drawGlow(o.painter, o.box.middle(), o.box.height / 2, o.arguments.number("opacity", 0.55)); }},
     {"hills", drawHillsOrder},
     {"tree", [](Order &o) { drawTree(o.painter, o.foot(), o.box.height, o.colour()); }},
     {"stone",
@@ -232,12 +279,30 @@ const std::map<std::string, Draw, std::less<>> kKinds{
          drawCurtain(o.painter, o.box, colour, o.arguments.number("the number of its folds", 1, kMost));
      }},
     {"opening", [](Order &o) { drawOpening(o.painter, o.box, o.colour()); }},
-    {"lights", [](Order &o) { drawLights(o.painter, o.box, o.arguments.number("their number", 1, kMost)); }},
+    {"lights", [](Order &o) { drawLights(o.painter, o.box, o.count()); }},
     {"gatelight", [](Order &o) { drawGateLight(o.painter, o.box, o.colour("ground", "lake")); }},
     {"logo",
      [](Order &o) {
          drawLogo(o.painter, {o.box.x, o.box.y}, o.box.width);
      }},
+
+    // Props
+    {"niche", drawNicheOrder},
+    {"podium", [](Order &o) { drawPodium(o.painter, o.box, o.colour()); }},
+    {"valance",
+     [](Order &o) {
+         Colour first = o.colour(), second = o.colour();
+         drawValance(o.painter, o.box, first, second, o.count());
+     }},
+    {"beam", [](Order &o) { drawBeam(o.painter, o.box, o.arguments.number("lean", 0)); }},
+    {"rays",
+     [](Order &o) {
+         Colour colour = o.faded(o.colour(), 0.6);
+         drawRays(o.painter, o.box.middle(), o.box.height / 2, colour, o.count());
+     }},
+    {"trail", [](Order &o) { drawTrail(o.painter, o.points(), o.colour("colour", "linen")); }},
+    {"lamp", [](Order &o) { drawLamp(o.painter, o.box.middle()); }},
+    {"seats", [](Order &o) { drawSeats(o.painter, o.box); }},
 };
 
 } // namespace
@@ -249,7 +314,11 @@ void drawKind(Painter &painter, const Cell &kind, const Box &box, const Row &arg
     }
     Arguments given(kind, arguments);
     Order order{painter, painter.look, box, given};
-    found->second(order);
+    if (given.has("mirrored")) {
+        painter.mirrored(2 * box.middle().x, [&] { found->second(order); });
+    } else {
+        found->second(order);
+    }
     given.finish();
     if (!painter.isSound()) {
         kind.fail("'" + kind.text + "' doesn't fit into this size");

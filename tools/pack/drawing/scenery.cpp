@@ -40,12 +40,18 @@ void drawMoon(Painter &painter, Point middle, double radius) {
     painter.fill(Path::circle(middle.x, middle.y, radius), moon);
 }
 
-void drawGlow(Painter &painter, Point middle, double radius) {
+void drawGlow(Painter &painter, Point middle, double radius, double opacity) {
     const Look &look = painter.look;
-    painter.fill(Path::circle(middle.x, middle.y, radius), Paint::glow(middle, radius,
-                                                                       {{0, look.colour("glint").faded(0.55)},
-                                                                        {0.5, look.colour("gold").faded(0.19)},
-                                                                        {1, look.colour("gold").faded(0)}}));
+    painter.fill(Path::circle(middle.x, middle.y, radius),
+                 Paint::glow(middle, radius,
+                             {{0, look.colour("glint").faded(opacity)},
+                              {0.5, look.colour("gold").faded(opacity * 0.35)},
+                              {1, look.colour("gold").faded(0)}}));
+}
+
+void drawLamp(Painter &painter, Point middle) {
+    drawGlow(painter, middle, 20, 0.55);
+    drawPin(painter, middle, painter.look.measure("pin"));
 }
 
 void drawHills(Painter &painter, const std::vector<Point> &humps, double bottom, const Colour &colour, double light) {
@@ -139,13 +145,10 @@ void drawOpening(Painter &painter, Box opening, const Colour &colour) {
 }
 
 void drawLights(Painter &painter, Box arch, int count) {
-    constexpr double kGlow = 20;
     double radius = arch.width / 2;
     for (int i = 0; i < count; ++i) {
         double angle = std::numbers::pi * i / std::max(1, count - 1);
-        Point light{arch.x + radius - radius * std::cos(angle), arch.y + radius - radius * std::sin(angle)};
-        drawGlow(painter, light, kGlow);
-        drawPin(painter, light, painter.look.measure("pin"));
+        drawLamp(painter, {arch.x + radius - radius * std::cos(angle), arch.y + radius - radius * std::sin(angle)});
     }
 }
 

@@ -9,7 +9,8 @@ namespace pack {
 void drawSky(Painter &painter, Box box, const Colour &top, const Colour &middle, const Colour &low, double at);
 void drawNightStars(Painter &painter, Box box, int count);
 void drawMoon(Painter &painter, Point middle, double radius);
-void drawGlow(Painter &painter, Point middle, double radius);
+void drawGlow(Painter &painter, Point middle, double radius, double opacity);
+void drawLamp(Painter &painter, Point middle);
 
 // A card whose upper edge runs in soft humps through the points and whose lower edge is the bottom.
 void drawHills(Painter &painter, const std::vector<Point> &humps, double bottom, const Colour &colour, double light);

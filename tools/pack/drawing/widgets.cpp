@@ -14,7 +14,12 @@ Point centred(const Look &look, const Box &box, double size) {
     return {middle.x, middle.y + size * look.measure("text.baseline")};
 }
 
-// A cream edge and a face that folds near its right end.
+void drawSlab(Painter &painter, const Box &box, double radius) {
+    painter.fill(Path::rounded(box.moved(0, painter.look.measure("slab")), radius), painter.look.colour("slab"));
+}
+
+} // namespace
+
 void drawPlate(Painter &painter, const Box &box, const Colour &colour) {
     const Look &look = painter.look;
     double radius = look.measure("radius.button"), edge = look.measure("cut.button");
@@ -23,12 +28,6 @@ void drawPlate(Painter &painter, const Box &box, const Colour &colour) {
     painter.fill(Path::rounded(box, radius), look.colour("cut"));
     painter.fill(Path::rounded(face, radius - edge), folded(look, colour, fold, 0.3, 0.5));
 }
-
-void drawSlab(Painter &painter, const Box &box, double radius) {
-    painter.fill(Path::rounded(box.moved(0, painter.look.measure("slab")), radius), painter.look.colour("slab"));
-}
-
-} // namespace
 
 void drawButton(Painter &painter, Box box, const Colour &colour, State state, const std::string &text, double size) {
     const Look &look = painter.look;
@@ -57,14 +56,14 @@ void drawButton(Painter &painter, Box box, const Colour &colour, State state, co
     painter.text(text, centred(look, box, size), {size, letters});
 }
 
-void drawRow(Painter &painter, Box box) {
+void drawRow(Painter &painter, Box box, const Colour &colour) {
     double radius = painter.look.measure("radius.button");
     box.height -= painter.look.measure("slab");
     drawSlab(painter, box, radius);
-    painter.fill(Path::rounded(box, radius), painter.look.colour("card"));
+    painter.fill(Path::rounded(box, radius), colour);
 }
 
-void drawPanel(Painter &painter, Box box, bool hasShadow) {
+void drawPanel(Painter &painter, Box box, bool hasShadow, const Colour &colour) {
     const Look &look = painter.look;
     double radius = look.measure("radius.panel"), edge = look.measure("cut.panel");
     if (hasShadow) {
@@ -81,7 +80,7 @@ void drawPanel(Painter &painter, Box box, bool hasShadow) {
     }
     drawSlab(painter, box, radius);
     painter.fill(Path::rounded(box, radius), look.colour("cut"));
-    painter.fill(Path::rounded(box.inset(edge), radius - edge), look.colour("sand"));
+    painter.fill(Path::rounded(box.inset(edge), radius - edge), colour);
 }
 
 void drawTitle(Painter &painter, Box box, const Colour &colour, const std::string &text) {
@@ -96,7 +95,7 @@ void drawTitle(Painter &painter, Box box, const Colour &colour, const std::strin
     painter.text(text, centred(look, box, size), {size, look.colour("cut")});
 }
 
-void drawTab(Painter &painter, Box box, bool isOpen, const std::string &text) {
+void drawTab(Painter &painter, Box box, bool isOpen, const Colour &panel, const std::string &text) {
     const Look &look = painter.look;
     constexpr double kReach = 8; // how far an open tab runs into the panel below
     auto outline = [](const Box &b, double radius) {
@@ -110,8 +109,7 @@ void drawTab(Painter &painter, Box box, bool isOpen, const std::string &text) {
     painter.fill(outline(tab, 22), look.colour(isOpen ? "cut" : "pine"));
     if (isOpen) {
         double edge = look.measure("cut.panel");
-        painter.fill(outline({box.x + edge, box.y + edge, box.width - 2 * edge, box.height - edge}, 18),
-                     look.colour("sand"));
+        painter.fill(outline({box.x + edge, box.y + edge, box.width - 2 * edge, box.height - edge}, 18), panel);
     }
     Point middle = tab.middle();
     painter.text(text, {middle.x, middle.y + 14}, {look.measure("text.name"), look.colour(isOpen ? "ink" : "closed")});

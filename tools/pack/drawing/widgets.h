@@ -9,10 +9,11 @@ enum class State { Normal, Pressed, Disabled };
 // A box always holds the whole picture, the thickness below and the shadow round it included.
 
 void drawButton(Painter &painter, Box box, const Colour &colour, State state, const std::string &text, double size);
-void drawRow(Painter &painter, Box box);
-void drawPanel(Painter &painter, Box box, bool hasShadow);
+void drawPlate(Painter &painter, const Box &box, const Colour &colour); // a cream edge round a folded face
+void drawRow(Painter &painter, Box box, const Colour &colour);
+void drawPanel(Painter &painter, Box box, bool hasShadow, const Colour &colour);
 void drawTitle(Painter &painter, Box box, const Colour &colour, const std::string &text);
-void drawTab(Painter &painter, Box box, bool isOpen, const std::string &text);
+void drawTab(Painter &painter, Box box, bool isOpen, const Colour &panel, const std::string &text);
 void drawField(Painter &painter, Box box, bool hasFocus);
 
 // Round and arched buttons without their captions: a cream edge round a folded face.

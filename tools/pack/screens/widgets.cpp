@@ -61,7 +61,7 @@ constexpr Property kButton[] = {
 constexpr Property kLabel[] = {
     {"text", Form::Text, "text", "\"\""},        {"font", Form::Whole, "fontSize", "26"},
     {"colour", Form::Colour, "color"},           {"across", Form::Whole, "hAlignment"},
-    {"upright", Form::Whole, "vAlignment", "1"},
+    {"upright", Form::Whole, "vAlignment", "1"}, {"fit", Form::Number, "fitWidth"},
 };
 
 constexpr Property kDigits[] = {
