@@ -2,6 +2,8 @@
 
 #include "Classes/Channel/ZMCheckManager.h"
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
 #include "engine/base/CCLog.h"
 #include "engine/platform/ios/CCApplication.h"
 
@@ -20,7 +22,7 @@ void OpenAppUpdatePage(const std::string &appId, const std::string &version) {
     ZMCheckManager &checker = ZMCheckManager::sharedCheckManager();
     checker.gameAppId = appId;
     checker.countryAbbreviation = "cn";
-    checker.lastVersionInfo = "您有新版本更新(" + version + ")";
+    checker.lastVersionInfo = formatString(GetWord("您有新版本更新(%s)"), version.c_str());
     checker.gameVemtoUrl = GetAppUpdatePageUrl();
     orvel2d::CCApplication::sharedApplication()->openURL(checker.gameVemtoUrl.c_str());
 }

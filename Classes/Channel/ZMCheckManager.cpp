@@ -1,6 +1,7 @@
 #include "Classes/Channel/ZMCheckManager.h"
 
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/SettingsObject.h"
 #include "engine/base/CCLog.h"
 #include "platform/Device.h"
@@ -96,10 +97,10 @@ void ZMCheckManager::compareWithCurrentVersion() {
     const std::string version = Settings::text(kVersion);
     if (version == runningVersion())
         return;
-    std::vector<std::string> buttons{confimTitle, nextTimeTitle};
+    std::vector<std::string> buttons{GetWord(confimTitle.c_str()), GetWord(nextTimeTitle.c_str())};
     if (!skipVersionTitle.empty())
         buttons.push_back(skipVersionTitle);
-    platform::Dialog::ask({alertTitle, Settings::text(kNotes), buttons}, [version](int button) {
+    platform::Dialog::ask({GetWord(alertTitle.c_str()), Settings::text(kNotes), buttons}, [version](int button) {
         if (button == 0)
             platform::Device::openAddress(Settings::text(kPage));
         if (button == 2) {
@@ -110,7 +111,8 @@ void ZMCheckManager::compareWithCurrentVersion() {
 }
 
 void ZMCheckManager::updateVersion() {
-    platform::Dialog::ask({alertTitle, lastVersionInfo, {confimTitle, nextTimeTitle}}, [this](int button) {
+    const std::vector<std::string> buttons{GetWord(confimTitle.c_str()), GetWord(nextTimeTitle.c_str())};
+    platform::Dialog::ask({GetWord(alertTitle.c_str()), lastVersionInfo, buttons}, [this](int button) {
         if (button == 0)
             orvel2d::CCLog("open url result:%d", platform::Device::openAddress(gameVemtoUrl));
     });

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -155,6 +156,7 @@ static constexpr std::array kErrorKeys{"ERROR_NONE",
 static constexpr int kMostStrings = 1 << 16;
 
 static std::vector<const char *> s_strings(2);
+static std::map<std::string, const char *, std::less<>> s_words;
 static std::array<const char *, kErrorKeys.size()> s_errorTips{};
 
 static StrongRef<CCDictionary> loadTexts(const char *path) {
@@ -168,12 +170,26 @@ static const char *cacheText(const CCDictionary &texts, const std::string &key) 
     return Dunmarrow::CCharBuffer::getInstance().cacheString(texts.valueForKey(key)->getCString());
 }
 
+// Other keys are numbers, or "Number".
+static void loadWords(const CCDictionary &texts) {
+    const auto isWord = [](const std::string &key) {
+        return std::ranges::any_of(key, [](unsigned char byte) { return byte >= 0x80; });
+    };
+    for (const orvel2d::CCDictElement *entry : texts) {
+        const std::string key = entry->getStrKey();
+        if (const char *text = isWord(key) ? cacheText(texts, key) : nullptr)
+            s_words[key] = text;
+    }
+}
+
 void LoadStrings() {
     s_strings.assign(2, nullptr);
+    s_words.clear();
     const char *path = "localization/chs/fonts/strings.xml";
     const auto texts = loadTexts(path);
     if (!texts)
         return;
+    loadWords(*texts);
     const int count = texts->valueForKey("Number")->intValue();
     if (count < 1 || count > kMostStrings) {
         logErrorFormat(__func__, __LINE__, "%s gives %d as its \"Number\" of texts; they stay empty", path, count);
@@ -194,6 +210,11 @@ void LoadErrorTips() {
 
 const char *GetString(std::uint32_t id) {
     return s_strings[id < s_strings.size() ? id : 0];
+}
+
+const char *GetWord(const char *word) {
+    const auto found = s_words.find(std::string_view(word));
+    return found != s_words.end() ? found->second : word;
 }
 
 const char *GetErrorTips(std::uint32_t code) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/BattleProps.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/Data/Tables/HeroTables.h"
@@ -38,8 +39,6 @@ enum Kind { kHero = 1, kItem, kEquip, kHeroSoul = 7, kEquipShard };
 
 constexpr const char *kRaceMarks[] = {"json/texture/pic/pic_timu_lan.png", "json/texture/pic/pic_timu_hong.png",
                                       "json/texture/pic/pic_timu_huang.png"};
-constexpr const char *kProperties[] = {"生命",   "攻击",   "防御",     "暴击率", "暴击伤害", "攻击速率",
-                                       "抗暴率", "格挡率", "格挡减免", "减伤",   "none"};
 
 struct FixedGoods {
     int kind;
@@ -47,10 +46,10 @@ struct FixedGoods {
     const char *icon;
 };
 constexpr FixedGoods kFixedGoods[] = {
-    {4, 7, "json/texture/daoju/daoju_001.png"},    {5, 0, "json/texture/daoju/daoju_003.png"},
+    {4, 7, "json/texture/daoju/daoju_001.png"},    {5, 278, "json/texture/daoju/daoju_003.png"},
     {6, 8, "json/texture/daoju/daoju_002.png"},    {9, 151, "json/texture/daoju/daoju_006.png"},
     {10, 126, "json/texture/daoju/daoju_005.png"}, {11, 127, "json/texture/daoju/daoju_007.png"},
-    {12, 150, "json/texture/daoju/daoju_036.png"}, {13, 0, "json/texture/daoju/daoju_057.png"},
+    {12, 150, "json/texture/daoju/daoju_036.png"}, {13, 253, "json/texture/daoju/daoju_057.png"},
 };
 
 void show(ui::Label *label, const char *text) {
@@ -140,8 +139,8 @@ void CItemTipInfoLayer::showEquip(const SEquipBaseData *equip, bool isShard) {
         return;
     showReward(equip->name, formatString("json/texture/zhuangbei/a/zb_a_%03d.png", equip->icon), equip->quality,
                isShard ? "json/texture/pic/pic_chenghao2_013_02.png" : nullptr);
-    if (equip->propKind >= 0 && equip->propKind < int(std::size(kProperties)))
-        showValue(formatString("%s:", kProperties[equip->propKind]), equip->baseValueShown);
+    if (equip->propKind >= 0 && equip->propKind < SpeedPercent)
+        showValue(formatString("%s:", GetWord(BattlePropName[equip->propKind])), equip->baseValueShown);
 }
 
 void CItemTipInfoLayer::showFixedGoods(int kind) {

@@ -36,6 +36,17 @@ TEST_F(GameTexts, areFoundByNumber) {
         EXPECT_STREQ(GetString(id), "one");
 }
 
+TEST_F(GameTexts, fixedWordsGiveWayToEntries) {
+    write("strings.xml", entry("Number", "1") + entry("1", "one") + entry("生命", "Life") + entry("攻击", ""));
+    LoadStrings();
+    EXPECT_STREQ(GetWord("生命"), "Life");
+    for (const char *word : {"攻击", "防御", "1", "Number", ""})
+        EXPECT_STREQ(GetWord(word), word);
+    write("strings.xml", entry("Number", "1"));
+    LoadStrings();
+    EXPECT_STREQ(GetWord("生命"), "生命");
+}
+
 TEST_F(GameTexts, damagedFilesGiveNoTexts) {
     for (const char *number : {"", "0", "-5", "2000000000", "many"}) {
         write("strings.xml", entry("Number", number) + entry("1", "one"));

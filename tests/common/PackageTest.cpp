@@ -3,6 +3,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/SqliteQuery.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/BattleProps.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/SearchPaths.h"
 #include "engine/files/CCFileUtils.h"
@@ -53,6 +54,21 @@ TEST_F(Package, otherTextsAreShownAsTheyStand) {
         {234, 235}, {242, 243}, {245, 248}, {250, 254}, {256, 260}, {264, 274}};
     for (const auto &[first, last] : kRanges)
         check(first, last);
+}
+
+TEST_F(Package, speaksOneLanguage) {
+    const auto expectEnglish = [](const char *text) {
+        constexpr const char *kChineseLeadBytes = "\xE3\xE4\xE5\xE6\xE7\xE8\xE9";
+        EXPECT_FALSE(text && std::strpbrk(text, kChineseLeadBytes)) << text;
+    };
+    LoadStrings();
+    LoadErrorTips();
+    for (std::uint32_t id = 0; id < 2000; ++id) {
+        expectEnglish(GetString(id));
+        expectEnglish(GetErrorTips(id));
+    }
+    for (const char *name : Dunmarrow::BattlePropName)
+        expectEnglish(GetWord(name));
 }
 
 TEST_F(Package, everyErrorHasItsText) {

@@ -44,7 +44,7 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 2)), "3480");
     player.SetCurGold(123'456'789);
     player.DispatchChangeFlags();
-    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "1亿2345万");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "123.45M");
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 4)), "86/" + std::to_string(player.GetTiliLimt()));
 
     player.SetLevel(1);
@@ -138,22 +138,34 @@ TEST_F(HomePage, vipSignHasAsManyDigitsAsTheLevel) {
     stage.savePicture("home-vip");
 }
 
-TEST(LargeNumbers, areCountedInTenThousands) {
+TEST_F(HomePage, largeNumbersAreCountedAsThePackageSpeaks) {
     constexpr struct {
         std::int32_t value;
-        const char *text;
+        const char *english, *chinese;
     } kCases[] = {
-        {0, "0"},
-        {99'999, "99999"},
-        {100'000, "10万"},
-        {99'999'999, "9999万"},
-        {100'000'000, "1亿"},
-        {100'009'999, "1亿"},
-        {150'000'000, "1亿5000万"},
-        {-200'000'000, "-200000000"},
+        {0, "0", "0"},
+        {99'999, "99999", "99999"},
+        {100'000, "100K", "10万"},
+        {999'999, "999K", "99万"},
+        {5'000'000, "5M", "500万"},
+        {99'999'999, "99.99M", "9999万"},
+        {100'000'000, "100M", "1亿"},
+        {100'009'999, "100M", "1亿"},
+        {150'500'000, "150.5M", "1亿5050万"},
+        {2'147'483'647, "2147.48M", "21亿4748万"},
+        {-200'000'000, "-200000000", "-200000000"},
     };
-    for (const auto &[value, text] : kCases)
-        EXPECT_EQ(FormatLargeNumber(value), text);
+    for (const auto &each : kCases)
+        EXPECT_EQ(FormatLargeNumber(each.value), each.english);
+
+    const TemporaryFolder withoutWords;
+    withoutWords.write("localization/chs/fonts/strings.xml",
+                       "<plist><dict><key>Number</key><string>1</string></dict></plist>");
+    CCFileUtils::sharedFileUtils()->addSearchPath(withoutWords.path(), true);
+    CCFileUtils::sharedFileUtils()->purgeCachedEntries();
+    LoadStrings();
+    for (const auto &each : kCases)
+        EXPECT_EQ(FormatLargeNumber(each.value), each.chinese);
 }
 
 TEST_F(HomePage, staminaIsBoughtWhileTheDayAllowsIt) {

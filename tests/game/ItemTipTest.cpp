@@ -38,7 +38,7 @@ protected:
 TEST_F(ItemTip, tellsWhatARewardIs) {
     EXPECT_THAT(show(1, 10104), ElementsAre("Tilda Weir", "Aptitude:", "11"));
     stage.savePicture("tip-hero");
-    EXPECT_THAT(show(3, 1011), ElementsAre("Blunt Prop Sword", "攻击:", "10"));
+    EXPECT_THAT(show(3, 1011), ElementsAre("Blunt Prop Sword", "Attack:", "10"));
     stage.savePicture("tip-equipment");
     EXPECT_THAT(show(2, 101), ElementsAre("Buttered Bread", "Restores 20 energy and some faith."));
     stage.savePicture("tip-item");

@@ -1,6 +1,7 @@
 #include "Classes/Channel/AppUpdate.h"
 #include "Classes/Channel/ZMCheckManager.h"
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameTexts.h"
 #include "platform/Dialog.h"
 #include "platform/Folders.h"
 #include "platform/MainQueue.h"
@@ -63,7 +64,7 @@ TEST_F(UpdateCheck, asksOnlyWhenTheStoreIsNewer) {
                  {{1, 3, 0}, "1.3.0", false}, {{1, 3, 0}, "1.3.0.1", true}, {{1, 3, 0}, "", false}};
     for (const auto &[running, store, asks] : cases) {
         BinaryVersion = running;
-        EXPECT_EQ(check(store), asks ? "发现新版本: notes" : "") << store;
+        EXPECT_EQ(check(store), asks ? GetWord("发现新版本") + std::string(": notes") : "") << store;
         Dialog::press(1);
     }
     EXPECT_TRUE(request.starts_with("GET /lookup?bundleId=game.test ")) << request;
@@ -108,7 +109,7 @@ TEST_F(UpdateCheck, serversWordOpensThePageOfTheNewProgram) {
     onUpdateResourceResult(2, "9.9", "");
     onUpdateResourceResult(3, "1.0.5", "");
     EXPECT_EQ(browser.opened(), IosURL + "ipa/vemto-ios.html");
-    EXPECT_EQ(checker.lastVersionInfo, "您有新版本更新(1.0.5)");
+    EXPECT_TRUE(checker.lastVersionInfo.ends_with("(1.0.5)")) << checker.lastVersionInfo;
     EXPECT_FALSE(Dialog::current());
 
     checker.updateVersion();

@@ -5,7 +5,7 @@
 using Notices = LoginStage;
 
 TEST_F(Notices, oneNoticeIsUnfoldedAtATime) {
-    constexpr const char *kTitles[] = {"公告 Welcome to Dunmarrow", "The second half is being rehearsed",
+    constexpr const char *kTitles[] = {"Welcome to Dunmarrow", "The second half is being rehearsed",
                                        "Please keep your monsters on a lead"};
     constexpr const char *kTexts[] = {"The house is open, and the moon hangs where it should.",
                                       "Behind the last hill stands another hill.",

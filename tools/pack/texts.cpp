@@ -23,7 +23,6 @@ std::string makeTexts(const std::vector<std::filesystem::path> &paths) {
     }
     std::map<std::string, Place> places;
     long long highest = 0;
-    bool isNumbered = true;
     for (const Row &row : rows) {
         const auto &[key, text] = std::tie(row[0], row[1]);
         auto [first, isNew] = places.emplace(key.text, key.place);
@@ -35,13 +34,12 @@ std::string makeTexts(const std::vector<std::filesystem::path> &paths) {
         if (text.empty()) {
             text.fail("the text of '" + key.text + "' is missing; the game would show nothing");
         }
-        isNumbered = isNumbered && std::ranges::all_of(key.text, [](char c) { return c >= '0' && c <= '9'; });
-        if (isNumbered) {
+        if (std::ranges::all_of(key.text, [](char c) { return c >= '0' && c <= '9'; })) {
             highest = std::max(highest, key.integer());
         }
         add(key.text, text.text);
     }
-    if (isNumbered) {
+    if (highest > 0) {
         add("Number", std::to_string(highest));
     }
     return platform::printPropertyList(list);

@@ -19,7 +19,7 @@ enum EBattleProp {
     BattlePropCount
 };
 
-// As the screens name them.
+// Screens show them through GetWord.
 inline constexpr const char *BattlePropName[BattlePropCount] = {
     "生命", "攻击", "防御", "暴击率", "暴击伤害", "攻击速率", "抗暴率", "格挡率", "格挡减免", "减伤", "none", ""};
 

@@ -21,15 +21,28 @@ void RemoveMainTopLayer() {
     Dunmarrow::detachSharedBar<Dunmarrow::CMainTopLayer>(true);
 }
 
+static std::string inTenThousands(std::int32_t value) {
+    constexpr std::int32_t kWan = 10'000, kYi = 100'000'000;
+    const std::int32_t high = value / kYi, low = value % kYi / kWan;
+    return (high > 0 ? std::to_string(high) + "亿" : "") + (low > 0 ? std::to_string(low) + "万" : "");
+}
+
+// Millions keep up to two places behind the point. Nothing is rounded up: it would show more than there is to spend.
+static std::string inThousands(std::int32_t value, const char *thousand, const char *million) {
+    constexpr std::int32_t kThousand = 1'000, kMillion = 1'000'000;
+    if (value < kMillion)
+        return std::to_string(value / kThousand) + thousand;
+    const std::int32_t hundredths = value / (kMillion / 100);
+    return formatString("%g%s", hundredths / 100.0, million);
+}
+
 std::string FormatLargeNumber(std::int32_t value) {
-    constexpr std::int32_t kWan = 10'000, kYi = 100'000'000; // 万 and 亿
-    if (value >= kYi) {
-        const std::int32_t rest = value % kYi / kWan;
-        return std::to_string(value / kYi) + "亿" + (rest > 0 ? std::to_string(rest) + "万" : "");
-    }
-    if (value >= 10 * kWan)
-        return std::to_string(value / kWan) + "万";
-    return std::to_string(value);
+    constexpr std::int32_t kLarge = 100'000;
+    constexpr const char *kThousand = "千", *kMillion = "百万";
+    if (value < kLarge)
+        return std::to_string(value);
+    const char *thousand = GetWord(kThousand);
+    return thousand == kThousand ? inTenThousands(value) : inThousands(value, thousand, GetWord(kMillion));
 }
 
 namespace Dunmarrow {

@@ -16,7 +16,8 @@
 void AddMainTopLayer(orvel2d::CCNode *screen);
 void RemoveMainTopLayer();
 
-// From 100,000 on in units of ten thousand and a hundred million, as they are counted in Chinese.
+// From 100,000 on in units of ten thousand and a hundred million, as they are counted in Chinese; in thousands
+// and millions where the package has words for these.
 std::string FormatLargeNumber(std::int32_t value);
 
 namespace Dunmarrow {
