@@ -16,6 +16,10 @@ std::int64_t now() {
     return std::chrono::duration_cast<std::chrono::microseconds>(sinceEpoch).count();
 }
 
+std::int64_t seconds() {
+    return now() / 1'000'000;
+}
+
 void hold(std::int64_t microseconds) {
     s_held = microseconds;
 }

@@ -4,8 +4,9 @@
 
 namespace platform::Clock {
 
-// Microseconds since 1970.
+// The one clock of the program: microseconds, and whole seconds, since 1970.
 std::int64_t now();
+std::int64_t seconds();
 
 // From here on the clock stands still but for `advance`, so that a test chooses what time passes; `release` lets it
 // run again.

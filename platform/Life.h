@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 // The program's life as the system sees it.
 namespace platform::Life {
 
@@ -23,7 +25,8 @@ protected:
 };
 
 // Launches the application, then runs events and frames until `quit`. Returns the program's exit code.
-int run(Application &application);
+// Whoever keeps the time himself gives `pace`: it is called before every frame, in place of waiting for its turn.
+int run(Application &application, const std::function<void()> &pace = {});
 void quit();
 
 } // namespace platform::Life

@@ -1,4 +1,5 @@
 #include "platform/Web.h"
+#include "platform/Errand.h"
 #include "platform/MainQueue.h"
 
 #include <curl/curl.h>
@@ -57,14 +58,16 @@ void get(const std::string &address, std::function<void(const Reply &reply)> ans
     static std::list<std::jthread> s_threads;
 
     const auto thread = s_threads.emplace(s_threads.end());
-    *thread = std::jthread([=, answered = std::move(answered)](const std::stop_token &stop) {
-        Reply reply = fetch(address, stop);
-        if (!stop.stop_requested())
-            MainQueue::post([=, reply = std::move(reply)] {
-                s_threads.erase(thread);
-                answered(reply);
-            });
-    });
+    *thread = std::jthread(
+        [=, answered = std::move(answered)](const std::stop_token &stop, Errand) {
+            Reply reply = fetch(address, stop);
+            if (!stop.stop_requested())
+                MainQueue::post([=, reply = std::move(reply)] {
+                    s_threads.erase(thread);
+                    answered(reply);
+                });
+        },
+        Errand());
 }
 
 } // namespace platform::Web

@@ -54,7 +54,7 @@ void UpdatePlatformRoleInfo() {
 // Role, second and server. Of two orders within a second the later takes the next.
 static std::string MakeGameOrderId() {
     static std::int64_t s_lastSecond = 0;
-    s_lastSecond = std::max(platform::Clock::now() / 1'000'000, s_lastSecond + 1);
+    s_lastSecond = std::max(platform::Clock::seconds(), s_lastSecond + 1);
     return std::to_string(CPlayer::getInstance().GetRoleId()) + "_" + std::to_string(s_lastSecond) + "_" +
            std::to_string(g_nGameServerId);
 }

@@ -9,9 +9,14 @@
 #include <string>
 
 static std::atomic<std::FILE *> s_file{nullptr};
+static std::atomic<void (*)(int, const char *)> s_listener{nullptr};
 
 void setLogFile(std::FILE *file) {
     s_file = file;
+}
+
+void setLogListener(void (*listener)(int level, const char *text)) {
+    s_listener = listener;
 }
 
 const char *logLevelTag(int level) {
@@ -25,6 +30,8 @@ static std::string formatAll(const char *format, std::va_list arguments) {
 
 // Written at once, so that lines of several threads stay whole.
 static int writeToFile(int level, const std::string &text) {
+    if (const auto listener = s_listener.load())
+        listener(level, text.c_str());
     std::FILE *file = s_file;
     if (!file)
         return -1;
@@ -35,7 +42,7 @@ static int writeToFile(int level, const std::string &text) {
 }
 
 int logWrite(int level, const char *format, std::va_list arguments) {
-    return s_file ? writeToFile(level, formatAll(format, arguments)) : -1;
+    return s_file || s_listener ? writeToFile(level, formatAll(format, arguments)) : -1;
 }
 
 #define WRITE_AT(LEVEL)                                                                                                \

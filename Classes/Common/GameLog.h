@@ -9,6 +9,8 @@
 
 // Null: no file. Whoever opens the file closes it.
 void setLogFile(std::FILE *file);
+// Hears every line that is meant for the file, with or without one, on the thread that writes it.
+void setLogListener(void (*listener)(int level, const char *text));
 
 // Lines of the log file: 0 when written, -1 without a file. The levels are 1 trace, 2 debug, 3 info, 4 warning, 5 error
 // and 6 fatal.

@@ -25,7 +25,7 @@ void AddNetDisconnectTipsLayer(const char *message) {
 
     constexpr std::int64_t kSecondsApart = 2;
     static std::int64_t s_lastAccepted = 0;
-    const std::int64_t now = platform::Clock::now() / 1'000'000;
+    const std::int64_t now = platform::Clock::seconds();
     if (!isFatal && std::abs(now - s_lastAccepted) <= kSecondsApart) {
         ShowTipsMessage("Game is connecting...");
         return logTips("Game connect time is too much!");

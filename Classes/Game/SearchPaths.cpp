@@ -2,6 +2,7 @@
 
 #include "engine/base/CCLog.h"
 #include "engine/files/CCFileUtils.h"
+#include "platform/Clock.h"
 #include "platform/Folders.h"
 
 #include <ctime>
@@ -18,7 +19,7 @@ std::string getBundlePath() {
 
 void initializePaths() {
     auto *files = orvel2d::CCFileUtils::sharedFileUtils();
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = platform::Clock::seconds();
     CCLog("-------------------------APP START[%s]------------------------------------", std::ctime(&now));
     PlatformType = 3;
     RootWritePath = files->getWritablePath();

@@ -23,9 +23,9 @@
 #include "engine/director/CCDirector.h"
 #include "engine/files/CCFileUtils.h"
 #include "platform/Clock.h"
+#include "platform/Errand.h"
 
 #include <csignal>
-#include <ctime>
 #include <system_error>
 #include <thread>
 
@@ -51,8 +51,8 @@ void initializeRoutine() {
     constexpr char kLine[] = "-------------------------------------------------------------";
     CCLog("INFO: initialize routine start");
     std::signal(SIGPIPE, SIG_IGN); // writing to a closed connection is an error like any other
+    setErrorListener([](const char *text) { logError("%s", text); });
     initializePaths();
-    std::srand(static_cast<unsigned>(std::time(nullptr)));
     logTips(kLine);
     logTipsFormat(__func__, __LINE__, "----Application Build[%s..%s]----", __DATE__, __TIME__);
     logTips(kLine);
@@ -134,17 +134,17 @@ void onStartupStatusNone(strEventMsg *) {}
 
 // Tables and sounds
 
-static void loadDataThreadMain() {
+static void loadDataThreadMain(platform::Errand) {
     CGameDataManager::getInstance().InitAllData();
     g_nTableLoadState = 1;
 }
 
 void startLoadDataThread() {
     try {
-        s_loader = std::jthread(loadDataThreadMain);
+        s_loader = std::jthread(loadDataThreadMain, platform::Errand());
     } catch (const std::system_error &error) {
         logErrorFormat(__func__, __LINE__, "the tables are loaded without a thread: %s", error.what());
-        loadDataThreadMain();
+        loadDataThreadMain({});
     }
 }
 

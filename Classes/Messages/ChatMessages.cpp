@@ -4,8 +4,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/NetWork/GameNetManager.h"
-
-#include <ctime>
+#include "platform/Clock.h"
 
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
@@ -53,7 +52,7 @@ static void Recv_NET_GS_CHAT_GM_NOTICE(Reader &reader) {
 static void Recv_NET_GS_CHAT_FORBID(Reader &reader) {
     const int seconds = reader.PopRef<std::int32_t>();
     const int count = reader.PopRef<std::int32_t>();
-    CPlayer::getInstance().SetChatForbidTime(fit<int>(std::time(nullptr) + seconds));
+    CPlayer::getInstance().SetChatForbidTime(fit<int>(platform::Clock::seconds() + seconds));
     CPlayer::getInstance().SetChatForbidAccumulation(count);
 }
 

@@ -119,12 +119,24 @@ _SNetPacket *NetTcpUnit::PopRecvPacket() {
     return packet;
 }
 
+std::optional<NetTcpUnit::Traffic> NetTcpUnit::trafficAtRest() {
+    const unsigned turns = m_turns;
+    const int status = m_status;
+    const bool hasWork = status == Open ? !m_sendList.empty() : status != Idle;
+    const Traffic traffic{status == Open, !m_recvList.empty(), m_bytesOut, m_bytesIn};
+    if (hasWork || turns % 2 != 0 || turns != m_turns)
+        return std::nullopt;
+    return traffic;
+}
+
 void NetTcpUnit::wake() {
     ::eventfd_write(m_wake, 1);
 }
 
 bool NetTcpUnit::waitForData(int milliseconds) {
+    ++m_turns;
     const bool isReadable = m_socket.WaitReadable(milliseconds, m_wake);
+    ++m_turns;
     eventfd_t calls;
     ::eventfd_read(m_wake, &calls);
     return isReadable;
@@ -132,7 +144,9 @@ bool NetTcpUnit::waitForData(int milliseconds) {
 
 void NetTcpUnit::Run() {
     while (m_running) {
+        ++m_turns;
         Step();
+        ++m_turns;
         sleepMs(15);
     }
 }
@@ -195,6 +209,7 @@ void NetTcpUnit::ConnectSocket() {
     }
     m_socket.Connect(m_target.ip, m_target.host, m_target.port, m_target.useHost);
     m_sendSequence = 0;
+    m_bytesOut = m_bytesIn = 0;
 }
 
 void NetTcpUnit::Close(bool reset) {
@@ -252,6 +267,7 @@ bool NetTcpUnit::ReadKey() {
         if (count <= 0)
             ThrowNetException("ReadKey-error", 11);
         size += count;
+        m_bytesIn += count;
     }
     useKeyRecord(record.data());
     return true;
@@ -311,7 +327,7 @@ void NetTcpUnit::WriteSocket() {
         size += length;
     }
     if (size > 0)
-        m_socket.SendAll(m_writeBuffer.data(), size, 0);
+        m_bytesOut += m_socket.SendAll(m_writeBuffer.data(), size, 0);
 }
 
 static void throwReadError(int received) {
@@ -337,6 +353,7 @@ void NetTcpUnit::ReadSocket() {
     if (count <= 0)
         throwReadError(count);
     m_received += count;
+    m_bytesIn += count;
     splitFrames();
 }
 

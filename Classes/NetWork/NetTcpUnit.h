@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <optional>
 #include <string>
 
 // Messages on their way from one thread to the other, oldest first.
@@ -63,6 +64,14 @@ public:
     // Whether a connection has failed since the last call: the screen that waits for an answer gets none.
     bool takeFailure() { return m_failed.exchange(false); }
 
+    // What has gone over the present connection, as long as the network thread has nothing to do but to wait for more.
+    struct Traffic {
+        bool isOpen;
+        bool hasUnread; // messages that wait for the game
+        std::uint64_t bytesOut, bytesIn;
+    };
+    std::optional<Traffic> trafficAtRest();
+
     // --- Network thread.
     void Run(); // until stop is called
     void Step();
@@ -106,6 +115,8 @@ private:
     std::atomic<bool> m_failed = false;
     std::atomic<bool> m_isGivenUp = false; // from Disconnect until the next connection begins
     std::atomic<std::uint16_t> m_status = Idle;
+    std::atomic<unsigned> m_turns = 0; // from waiting to working and back: odd while the network thread works
+    std::atomic<std::uint64_t> m_bytesOut = 0, m_bytesIn = 0;
     int m_wake; // ends the network thread's wait for data
 
     Target m_wanted; // main thread

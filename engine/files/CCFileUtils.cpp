@@ -120,7 +120,7 @@ std::unique_ptr<unsigned char[]> CCFileUtils::getFileData(const std::string &nam
                                                           unsigned long *size) {
     auto bytes = platform::readWholeFile(fullPathForFilename(name), *size);
     if (!bytes && isPopupNotify())
-        CCLog("Get data from file(%s) failed!", name.c_str());
+        CCLogError("Get data from file(%s) failed!", name.c_str());
     return bytes;
 }
 

@@ -177,7 +177,7 @@ bool CCLabelTTF::updateTexture() {
     const auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D());
     const bool drawn = texture->initWithString(m_string.c_str(), _prepareTextDefinition(true));
     if (!drawn)
-        CCLog("A text of %zu bytes in size %g can't be drawn", m_string.size(), m_fontSize);
+        CCLogError("A text of %zu bytes in size %g can't be drawn", m_string.size(), m_fontSize);
     setTexture(drawn ? texture.get() : nullptr);
     const CCSize size = drawn ? texture->getContentSize() : CCSizeZero;
     setTextureRect(CCRect(0, 0, size.width, size.height));

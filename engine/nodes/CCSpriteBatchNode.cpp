@@ -65,7 +65,7 @@ bool CCSpriteBatchNode::accepts(CCNode *child) const {
     const auto *sprite = dynamic_cast<const CCSprite *>(child);
     const bool accepted = sprite && sprite->getTexture() && sprite->getTexture()->getName() == getTexture()->getName();
     if (!accepted)
-        CCLog("A batch node takes only sprites of its own texture; the child is left out");
+        CCLogError("A batch node takes only sprites of its own texture; the child is left out");
     return accepted;
 }
 

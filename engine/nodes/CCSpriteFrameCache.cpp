@@ -105,7 +105,7 @@ void CCSpriteFrameCache::addSpriteFramesWithFile(const char *sheet) {
     const std::string path = texturePath(*dictionary, sheet);
     CCTexture2D *texture = path.empty() ? nullptr : CCTextureCache::sharedTextureCache()->addImage(path.c_str());
     if (!texture) {
-        CCLog("The picture of the sprite sheet %s cannot be loaded", sheet);
+        CCLogError("The picture of the sprite sheet %s cannot be loaded", sheet);
         return;
     }
     addSpriteFramesWithDictionary(dictionary, texture);
@@ -139,7 +139,7 @@ void CCSpriteFrameCache::addSpriteFramesWithDictionary(CCDictionary *sheet, CCTe
             continue;
         CCSpriteFrame *frame = FrameReader(*description, format).read(texture);
         if (!frame) {
-            CCLog("Sprite sheets of format %d are unknown; its frames are left out", format);
+            CCLogError("Sprite sheets of format %d are unknown; its frames are left out", format);
             return;
         }
         m_spriteFrames->setObject(frame, name);

@@ -7,6 +7,7 @@
 #include "engine/files/CCImage.h"
 #include "engine/files/compression.h"
 #include "engine/rendering/CCTextureCache.h"
+#include "platform/Chance.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,7 +21,7 @@ constexpr float kRadiansPerDegree = 0.017453292f;
 constexpr float kDegreesPerRadian = 57.29578f;
 
 float vary(float value, float variance) {
-    return value + variance * (2 * static_cast<float>(std::rand()) * 0x1p-31f - 1);
+    return value + variance * (2 * platform::Chance::fraction() - 1);
 }
 
 ccColor4F vary(const ccColor4F &value, const ccColor4F &variance) {

@@ -2,6 +2,7 @@
 
 #include "engine/director/CCDirector.h"
 #include "engine/matrix/matrixStack.h"
+#include "platform/Chance.h"
 
 #include <algorithm>
 #include <cmath>
@@ -40,10 +41,6 @@ std::string infoLog(GLuint object, GetLength getLength, GetLog getLog) {
     getLog(object, length, &length, text.data());
     text.resize(length);
     return text;
-}
-
-float random01() {
-    return static_cast<float>(std::rand()) * 0x1p-31f;
 }
 
 } // namespace
@@ -158,7 +155,8 @@ void CCGLProgram::setUniformsForBuiltins() {
     if (m_usesTime)
         setTimeUniforms();
     if (m_uniforms[kCCUniformRandom01] != -1) {
-        const GLfloat values[] = {random01(), random01(), random01(), random01()};
+        using platform::Chance::fraction;
+        const GLfloat values[] = {fraction(), fraction(), fraction(), fraction()};
         setUniformLocationWith4fv(m_uniforms[kCCUniformRandom01], values, 1);
     }
 }

@@ -165,7 +165,7 @@ void Keys::listen(std::function<void(Key key)> listener) {
     s_keyListener = std::move(listener);
 }
 
-int Life::run(Application &application) {
+int Life::run(Application &application, const std::function<void()> &pace) {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::microseconds kDisplayFrame{16'667};
     constexpr std::chrono::milliseconds kShortRest{2};
@@ -178,7 +178,10 @@ int Life::run(Application &application) {
     // that shows a little more than sixty frames a second leaves a short rest of each: waiting for that, too, would add
     // up until a frame comes too late for its turn.
     for (Clock::time_point next = Clock::now(); s_running;) {
-        std::this_thread::sleep_until(next);
+        if (pace)
+            pace();
+        else
+            std::this_thread::sleep_until(next);
         for (SDL_Event event; s_running && SDL_PollEvent(&event);)
             handle(event, application, stages);
         FrameSource::displayFrame();

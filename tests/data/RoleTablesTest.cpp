@@ -1,5 +1,6 @@
 #include "Classes/Data/Tables/RoleTables.h"
 
+#include "platform/Chance.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/TableFile.h"
 
@@ -49,7 +50,7 @@ TEST(RoleTables, TalkByGenderAndLevel) {
             count[talks.GetRoleTalkByGenderAndLvl(gender, level)->id] += 1;
         return count;
     };
-    std::srand(1);
+    platform::Chance::seed(1);
     EXPECT_THAT(heard(1, 5), UnorderedElementsAre(Key(1), Key(2), Key(300), Key(301), Key(303)));
     EXPECT_THAT(heard(0, 30), UnorderedElementsAre(Key(3), Key(302), Key(303)));
     EXPECT_THAT(heard(7, 100), UnorderedElementsAre(Key(1), Key(303)));

@@ -1,6 +1,7 @@
 #include "engine/particles/CCParticleSystemQuad.h"
 
 #include "engine/files/CCFileUtils.h"
+#include "platform/Chance.h"
 #include "platform/Picture.h"
 #include "tests/support/Stage.h"
 #include "tests/support/whitePng.h"
@@ -280,7 +281,7 @@ TEST_F(ParticleSystem, survivesDamagedLists) {
 }
 
 TEST_F(ParticleSystem, looksLikeFire) {
-    std::srand(1); // the same fire each time
+    platform::Chance::seed(1); // the same fire each time
     constexpr int kSide = 64;
     platform::Picture glow{.width = kSide, .height = kSide};
     for (int y = 0; y < kSide; ++y)

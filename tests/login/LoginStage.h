@@ -24,6 +24,7 @@
 #include "standin/shared/Role.h"
 #include "tests/game/GameStage.h"
 #include "tests/game/packageTables.h"
+#include "tests/support/isLineAtRest.h"
 
 #include <chrono>
 #include <string_view>
@@ -64,10 +65,20 @@ protected:
     // Whether it comes to that, in time.
     template <class Condition>
     bool until(Condition condition) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
-        while (!condition() && std::chrono::steady_clock::now() < end)
+        constexpr int kPatience = 30 * 60; // frames
+        for (int left = kPatience; !condition() && left > 0; --left) {
+            settle();
             stage.frame();
+        }
         return condition();
+    }
+    // Waits for what is on its way: frames that nobody paints would outrun it.
+    void settle() {
+        for (bool isAtRest = false;; std::this_thread::sleep_for(std::chrono::milliseconds(1))) {
+            servers.tell([&](standin::Server &server) { isAtRest = isLineAtRest(unit, server); });
+            if (isAtRest)
+                return;
+        }
     }
     bool isOpen(int index) {
         const bool isThere = until([&] { return scene->GetCurInterfaceLayer() == index; });

@@ -46,9 +46,9 @@ protected:
     void goOn() {
         pressOn();
         for (int quarter = 0; quarter < 24; ++quarter) {
+            settle();
             platform::Clock::advance(250'000);
             updateRoutine(0.25f);
-            std::this_thread::sleep_for(std::chrono::milliseconds(6)); // the network has its own time
         }
         stage.frame();
     }

@@ -1,3 +1,4 @@
+#include "platform/Clock.h"
 #include "tests/player/World.h"
 
 #include "Classes/Data/Player/CBoxDropData.h"
@@ -34,7 +35,7 @@ TEST_F(Player, SignsIn) {
     player.InitPlayerData(&record); // the line was lost meanwhile
     EXPECT_EQ(player.GetEquipNumLimt(), 55 + 5 + 10 + 20);
     EXPECT_EQ(player.GetFriendsNumLimt(), 20);
-    EXPECT_NEAR(player.GetChatForbidTime(), std::time(nullptr) + 60, 2);
+    EXPECT_NEAR(player.GetChatForbidTime(), platform::Clock::seconds() + 60, 2);
     EXPECT_FALSE(player.checkAwardMonthlyCardAward());
 
     EXPECT_EQ(mainRole().name, std::string(23, 'n'));

@@ -5,10 +5,12 @@
 #include "engine/platform/ios/CCDirectorCaller.h"
 #include "engine/platform/ios/CCEGLView.h"
 #include "engine/platform/ios/EAGLView.h"
+#include "platform/Chance.h"
 #include "platform/Clock.h"
 #include "platform/Display.h"
 #include "platform/MainQueue.h"
 #include "platform/Touches.h"
+#include "tests/support/Unpainted.h"
 #include "tests/support/shownPicture.h"
 
 #include <GLES2/gl2.h>
@@ -47,8 +49,8 @@ public:
 };
 
 Stage::Stage(int width, int height) {
-    platform::Clock::hold(1'700'000'000'000'000);
-    std::srand(1);
+    platform::Clock::hold(1'750'000'000'000'000);
+    platform::Chance::seed(1);
     if (!platform::Display::open("Stage", {width, height}))
         std::abort();
     m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8, kDepth24Stencil8);
@@ -56,13 +58,14 @@ Stage::Stage(int width, int height) {
     m_application->run();
     m_scene = CCScene::create();
     director()->runWithScene(m_scene);
-    frame(0);
+    run(0, false);
+    look(); // a clean surface, for a test that draws by itself
 }
 
 Stage::~Stage() {
     platform::Touches::cancelAll();
     director()->end();
-    frame();
+    run(1.0 / 60, false);
     m_application.reset();
     m_view.reset();
     platform::Display::close();
@@ -77,15 +80,26 @@ void Stage::show(CCNode *node) {
     m_scene->addChild(node);
 }
 
-void Stage::frame(double seconds) {
+void Stage::run(double seconds, bool paints) {
+    const Unpainted unpainted(!paints);
+    m_isPainted = paints;
     platform::Clock::advance(std::llround(seconds * 1e6));
     platform::MainQueue::run();
     CCDirectorCaller::sharedDirectorCaller()->doCaller();
 }
 
+void Stage::frame(double seconds) {
+    run(seconds, m_paintsFrames);
+}
+
 void Stage::frames(int count, double seconds) {
-    for (int i = 0; i < count; ++i)
-        frame(seconds);
+    for (int left = count; left > 0; --left)
+        run(seconds, m_paintsFrames && left == 1);
+}
+
+void Stage::look() const {
+    if (!std::exchange(m_isPainted, true))
+        paintScene(m_scene);
 }
 
 static void send(platform::Touches::Phase phase, const CCPoint &point, int finger) {
@@ -112,12 +126,13 @@ void Stage::touchCancelled(const CCPoint &point, int finger) {
 
 void Stage::tap(const CCPoint &point) {
     touchBegan(point);
-    frame();
+    run(1.0 / 60, false);
     touchEnded(point);
     frame();
 }
 
 ccColor3B Stage::pixel(float x, float y) const {
+    look();
     const CCPoint at = toPixels({x, y});
     std::uint8_t color[4] = {};
     glReadPixels(int(std::floor(at.x)), int(std::floor(at.y)), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color);
@@ -125,9 +140,11 @@ ccColor3B Stage::pixel(float x, float y) const {
 }
 
 platform::Picture Stage::picture() const {
+    look();
     return shownPicture();
 }
 
 void Stage::savePicture(const std::string &name) const {
+    look();
     saveShownPicture(name);
 }

@@ -50,10 +50,20 @@ public:
     platform::Picture picture() const;               // the whole of it, rows from the top
     void savePicture(const std::string &name) const; // as build/shots/NAME.png
 
+protected:
+    // Of the frames of one call only the last is painted. From here on none is, and who looks is shown the scene as it
+    // stands then.
+    void paintOnlyWhenLookedAt() { m_paintsFrames = false; }
+
 private:
     class Application;
+
+    void run(double seconds, bool paints);
+    void look() const;
 
     std::unique_ptr<Application> m_application;
     std::unique_ptr<orvel2d::EAGLView> m_view;
     orvel2d::CCScene *m_scene;
+    bool m_paintsFrames = true;
+    mutable bool m_isPainted = false;
 };

@@ -1,12 +1,20 @@
 #include "tests/support/shownPicture.h"
+#include "engine/nodes/CCNode.h"
 #include "engine/platform/ios/CCEGLView.h"
 #include "platform/Display.h"
+#include "tests/support/Unpainted.h"
 
 #include <GLES2/gl2.h>
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <vector>
+
+void paintScene(orvel2d::CCNode *scene) {
+    const Unpainted painted(false);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    scene->visit();
+}
 
 platform::Picture shownPicture() {
     const auto [width, height] = platform::Display::size();

@@ -5,6 +5,12 @@
 
 #include <string>
 
+namespace orvel2d {
+class CCNode;
+}
+
+void paintScene(orvel2d::CCNode *scene); // as it stands, after frames that weren't painted; no time passes
+
 platform::Picture shownPicture();                  // what the last frame shows, rows from the top
 void saveShownPicture(const std::string &name);    // as build/shots/NAME.png
 orvel2d::CCPoint toPixels(orvel2d::CCPoint point); // of the scene's design points; up is up in both

@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "engine/base/CCLog.h"
+#include "platform/Chance.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -247,7 +248,7 @@ float CHero::GetHeroBattleValue() const {
 
 float CHero::RollCritical(float bonusRate, float bonusDamage, float resistance) const {
     const float chance = GetBattlePropValue(CriticalRate) + bonusRate - resistance;
-    return std::rand() % 10000 < chance * 10000 ? GetBattlePropValue(CriticalDamage) + bonusDamage : 0;
+    return platform::Chance::below(10000) < chance * 10000 ? GetBattlePropValue(CriticalDamage) + bonusDamage : 0;
 }
 
 static int wholeDamage(float damage) {

@@ -19,6 +19,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
+#include "platform/Clock.h"
 
 #include <algorithm>
 #include <ctime>
@@ -50,7 +51,7 @@ static const CGameDataManager &tables() {
 void CPlayer::InitPlayerData(const GameNet::_SSCPlayerData *record) {
     m_record = *record;
     *std::rbegin(m_record.name) = '\0';
-    m_record.chatForbidTime = sum(m_record.chatForbidTime, std::time(nullptr));
+    m_record.chatForbidTime = sum(m_record.chatForbidTime, platform::Clock::seconds());
 
     constexpr int kFirstMainRole = 20001, kLastMainRole = 20006;
     for (int id = kFirstMainRole; id <= kLastMainRole; ++id) {

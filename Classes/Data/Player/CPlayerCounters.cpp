@@ -13,6 +13,7 @@
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "platform/Clock.h"
 
 #include <algorithm>
 #include <cstring>
@@ -334,7 +335,7 @@ bool CPlayer::IsEventAwardCanReceive(int page) const {
 }
 
 bool CPlayer::IsEventRedPoint() const {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t now = platform::Clock::seconds();
     std::tm localTime{};
     localtime_r(&now, &localTime);
     const int prayer = getPrayTimeIndex(localTime);

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/races.h"
+#include "platform/Chance.h"
 
 #include <cstdlib>
 #include <iterator>
@@ -36,7 +37,7 @@ const SKillBaseData *SMonsterBaseData::GetBaseSkillData(int slot) const {
 
 float SMonsterBaseData::RollCritical(float rateBonus, float extraDamage, float resistance) const {
     const float chance = criticalRate + rateBonus - resistance;
-    const bool isCritical = std::rand() % 100 < chance * 100;
+    const bool isCritical = platform::Chance::below(100) < chance * 100;
     return isCritical ? criticalDamage + extraDamage : 0;
 }
 

@@ -1,9 +1,9 @@
 #include "Classes/Data/Tables/RoleTables.h"
 
 #include "Classes/Common/TextTools.h"
+#include "platform/Chance.h"
 
 #include <cstdlib>
-#include <ctime>
 
 namespace Dunmarrow {
 
@@ -27,8 +27,8 @@ const char *CRoleNameBaseData::GetRoleNameBase() const {
         logTipsFormat("GetRoleNameBase", __LINE__, "[ORVEL]: ERROR: %s", s_name);
         return s_name;
     }
-    const char *surname = surnames[std::rand() % surnames.size()];
-    const char *givenName = givenNames[std::rand() % givenNames.size()];
+    const char *surname = surnames[platform::Chance::below(int(surnames.size()))];
+    const char *givenName = givenNames[platform::Chance::below(int(givenNames.size()))];
     const int length = std::snprintf(s_name, sizeof(s_name), "%s%s", surname, givenName);
     int checked, broken;
     if (length >= static_cast<int>(sizeof(s_name)) && !isValidUtf8(s_name, checked, broken))
@@ -39,9 +39,7 @@ const char *CRoleNameBaseData::GetRoleNameBase() const {
 // Ids from here on belong to bands of levels.
 static constexpr int kFirstBandId = 300;
 
-CRoleTalkData::CRoleTalkData() {
-    std::srand(static_cast<unsigned int>(std::time(nullptr))); // for all of the game's dice
-}
+CRoleTalkData::CRoleTalkData() {}
 
 void CRoleTalkData::readBuffer() {
     readRows([](auto &cells, SRoleTalkData &row) {
@@ -64,16 +62,16 @@ const SRoleTalkData *CRoleTalkData::GetRoleTalkByGenderAndLvl(int gender, int le
 
 // Below 0 where there is nothing to pick from.
 static int pickFrom(std::int64_t first, std::int64_t count) {
-    return count > 0 ? static_cast<int>(first + std::rand() % count) : -1;
+    return count > 0 ? static_cast<int>(first + platform::Chance::below(int(count))) : -1;
 }
 
 int CRoleTalkData::pickPosition(int gender, int level) const {
-    if (std::rand() % 4 != 0) {
+    if (platform::Chance::below(4) != 0) {
         if (gender == 1)
             return pickFrom(0, m_genders[1]);
         return gender == 0 ? pickFrom(m_genders[1], m_genders[0]) : 0;
     }
-    if (std::rand() % 4 != 0) {
+    if (platform::Chance::below(4) != 0) {
         const auto bands = rows().subspan(m_lowIds);
         const auto band = std::ranges::find_if(
             bands, [level](const SRoleTalkData &row) { return row.minLevel <= level && level <= row.maxLevel; });

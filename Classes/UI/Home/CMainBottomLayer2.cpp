@@ -19,8 +19,7 @@
 #include "Classes/UI/Home/sharedBar.h"
 #include "Classes/UI/Menu/CJoinQQGroupsTipsLayer.h"
 #include "Classes/UI/Menu/CMenuLayer.h"
-
-#include <ctime>
+#include "platform/Clock.h"
 
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;
@@ -158,7 +157,7 @@ void CMainBottomLayer2::RefreshEventRedPoint() {
 }
 
 void CMainBottomLayer2::RefreshFestivalButton() {
-    const std::int64_t now = std::time(nullptr);
+    const std::int64_t now = platform::Clock::seconds();
     showEvent(Festival, now >= FestivalLimt.BeginTimesTamp && now <= FestivalLimt.EndTimesTamp, false);
 }
 

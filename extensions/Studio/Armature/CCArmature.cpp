@@ -60,7 +60,7 @@ bool CCArmature::init(const char *name, CCBone *parentBone) {
     m_armatureData = manager->getArmatureData(m_name);
     m_animation.setAnimationData(manager->getAnimationData(m_name));
     if (!m_armatureData || !m_animation.getAnimationData() || m_animation.getAnimationData()->movementNames.empty()) {
-        CCLog("There is no armature %s", name);
+        CCLogError("There is no armature %s", name);
         return false;
     }
     for (CCDictElement *element : m_armatureData->boneDataDic)
@@ -82,7 +82,7 @@ CCBone *CCArmature::createBone(CCBoneData &boneData) {
         if (getBone(data->name))
             continue;
         if (!data->parentName.empty() && !getBone(data->parentName))
-            CCLog("In the armature %s the bone %s hangs on nothing", m_name.c_str(), data->name.c_str());
+            CCLogError("In the armature %s the bone %s hangs on nothing", m_name.c_str(), data->name.c_str());
         bone = CCBone::create(data->name.c_str());
         addBone(bone, data->parentName);
         bone->setBoneData(data);

@@ -63,7 +63,7 @@ CCNode *makeArmature(const std::string &path, const LayoutOptions &file, const c
 CCNode *makeJsonArmature(const std::string &path, const char *movement) {
     rapidjson::Document document;
     if (!CCComRender::readJson(path.c_str(), document)) {
-        CCLog("read json file[%s] error!", path.c_str());
+        CCLogError("read json file[%s] error!", path.c_str());
         return nullptr;
     }
     return makeArmature(path, LayoutOptions(document), movement);

@@ -31,7 +31,7 @@ bool ImageRenderer::load(const char *name, TextureResType type) {
     if (type == TextureResType::file)
         m_scale9 ? scale9Sprite()->initWithFile(m_capInsets, name) : sprite()->initWithFile(name);
     else if (type == TextureResType::spriteFrame && !initWithSpriteFrame())
-        CCLog("There is no sprite frame %s", name);
+        CCLogError("There is no sprite frame %s", name);
     m_textureSize = m_node->getContentSize();
     return true;
 }

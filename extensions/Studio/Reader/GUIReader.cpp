@@ -36,7 +36,7 @@ ui::Widget *GUIReader::widgetFromJsonFile(const char *fileName) {
                                             : WidgetPropertiesReader0300().createWidget(file, fileName);
     }
     if (!root)
-        CCLog("read json file[%s] error!", fileName);
+        CCLogError("read json file[%s] error!", fileName);
     return root;
 }
 
@@ -53,7 +53,7 @@ ui::Widget *GUIReader::widgetFromBinaryFile(const char *fileName) {
             root = WidgetPropertiesReader0300().createWidgetFromBinary(file, top, fileName);
     }
     if (!root)
-        CCLog("read binary file[%s] error!", fileName);
+        CCLogError("read binary file[%s] error!", fileName);
     return root;
 }
 

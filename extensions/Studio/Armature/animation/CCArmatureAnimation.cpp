@@ -21,7 +21,7 @@ CCArmatureAnimation::~CCArmatureAnimation() = default;
 void CCArmatureAnimation::play(const std::string &name, int durationTo, int durationTween, int loop, int tweenEasing) {
     CCMovementData *movement = m_animationData ? m_animationData->getMovement(name) : nullptr;
     if (!movement)
-        return;
+        return CCLogError("The armature %s has no movement %s", m_armature.getName().c_str(), name.c_str());
     if (durationTo == -1)
         durationTo = movement->durationTo;
     if (durationTween == -1)
@@ -55,9 +55,9 @@ void CCArmatureAnimation::play(const std::string &name, int durationTo, int dura
 void CCArmatureAnimation::playWithIndex(int index, int durationTo, int durationTween, int loop, int tweenEasing) {
     const int count = m_animationData ? int(m_animationData->movementNames.size()) : 0;
     if (index < 0 || index >= count) {
-        CCLog("Assertion failed: (%s), function %s, file %s, line %d.",
-              "(animationIndex > -1) && ((unsigned int)animationIndex < movName.size())", "playWithIndex",
-              "extensions/Studio/Armature/animation/CCArmatureAnimation", 273);
+        CCLogError("Assertion failed: (%s), function %s, file %s, line %d.",
+                   "(animationIndex > -1) && ((unsigned int)animationIndex < movName.size())", "playWithIndex",
+                   "extensions/Studio/Armature/animation/CCArmatureAnimation", 273);
         return;
     }
     play(m_animationData->movementNames[index], durationTo, durationTween, loop, tweenEasing);

@@ -5,6 +5,7 @@
 #include "engine/director/CCScheduler.h"
 #include "engine/files/CCFileUtils.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
+#include "platform/Errand.h"
 
 #include <condition_variable>
 #include <mutex>
@@ -44,7 +45,7 @@ public:
     void read(const std::string &filePath) {
         {
             const std::lock_guard lock(m_mutex);
-            m_files.push_back(filePath);
+            m_files.emplace_back(filePath, platform::Errand());
         }
         m_fileAdded.notify_one();
     }
@@ -63,7 +64,7 @@ private:
     void run(const std::stop_token &stop) {
         std::unique_lock lock(m_mutex);
         while (m_fileAdded.wait(lock, stop, [this] { return !m_files.empty(); }) && !stop.stop_requested()) {
-            const std::string filePath = std::move(m_files.front());
+            const auto [filePath, errand] = std::move(m_files.front());
             m_files.pop_front();
             lock.unlock();
             DataInfo result = readOne(filePath);
@@ -81,7 +82,7 @@ private:
 
     std::mutex m_mutex;
     std::condition_variable_any m_fileAdded;
-    std::deque<std::string> m_files;
+    std::deque<std::pair<std::string, platform::Errand>> m_files;
     std::deque<DataInfo> m_results;
     std::jthread m_thread{[this](const std::stop_token &stop) { run(stop); }}; // ends before the rest goes
 };
