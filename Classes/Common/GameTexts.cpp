@@ -209,7 +209,10 @@ void LoadErrorTips() {
 }
 
 const char *GetString(std::uint32_t id) {
-    return s_strings[id < s_strings.size() ? id : 0];
+    const bool isListed = id < s_strings.size();
+    if (!isListed || !s_strings[id])
+        logError("There is no text %u", id);
+    return s_strings[isListed ? id : 0];
 }
 
 const char *GetWord(const char *word) {

@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/SoundTable.h"
 #include "Classes/Game/SearchPaths.h"
 #include "audio/SimpleAudioEngine.h"
+#include "engine/files/CCFileUtils.h"
 
 #include <algorithm>
 
@@ -34,7 +35,19 @@ const char *GetSoundPath(const char *fileName) {
 
 // Null for a sound without a file.
 static const char *pathOf(const Dunmarrow::strSoundBaseData &sound) {
-    return isNonEmptyString(sound.file) ? GetSoundPath(sound.file) : nullptr;
+    const char *path = isNonEmptyString(sound.file) ? GetSoundPath(sound.file) : nullptr;
+    auto *files = orvel2d::CCFileUtils::sharedFileUtils();
+    if (path && !files->isFileExist(files->fullPathForFilename(path)))
+        logError("There is no sound file %s", path);
+    return path;
+}
+
+// Null, with a line in the log, for a number that the table doesn't have.
+static const Dunmarrow::strSoundBaseData *findSound(int soundId) {
+    const Dunmarrow::strSoundBaseData *sound = CGameDataManager::getInstance().GetSoundBaseDataByMap(soundId);
+    if (!sound)
+        logError("There is no sound %d", soundId);
+    return sound;
 }
 
 void preloadAllSoundEffect() {
@@ -86,7 +99,7 @@ void CSoundManager::playMusic(int soundId) {
     if (soundId == 0 || soundId == m_iCurMusicID || MusicEnabled == 0)
         return;
     m_iCurMusicID = 0;
-    const strSoundBaseData *sound = CGameDataManager::getInstance().GetSoundBaseDataByMap(soundId);
+    const strSoundBaseData *sound = findSound(soundId);
     if (!sound)
         return logTips("can't find the music ID");
     const char *path = pathOf(*sound);
@@ -99,7 +112,7 @@ void CSoundManager::playMusic(int soundId) {
 void CSoundManager::playEffect(int soundId) {
     if (EffectsEnabled == 0)
         return;
-    const strSoundBaseData *sound = CGameDataManager::getInstance().GetSoundBaseDataByMap(soundId);
+    const strSoundBaseData *sound = findSound(soundId);
     const char *path = sound ? pathOf(*sound) : nullptr;
     if (path)
         engine()->playEffect(path, sound->loop != 0);

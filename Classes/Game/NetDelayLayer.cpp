@@ -63,8 +63,10 @@ void CNetDelayLayer::SetLoadingVisible(bool visible) {
 void CNetDelayLayer::CheckTimeout(float dt) {
     constexpr float kPatience = 15;
     m_elapsed += dt;
-    if (m_elapsed > kPatience)
-        close();
+    if (m_elapsed <= kPatience)
+        return;
+    logError("The server's answer didn't come within %g seconds", kPatience);
+    close();
 }
 
 bool CTouchIsolationLayer::init() {

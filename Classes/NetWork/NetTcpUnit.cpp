@@ -123,7 +123,7 @@ std::optional<NetTcpUnit::Traffic> NetTcpUnit::trafficAtRest() {
     const unsigned turns = m_turns;
     const int status = m_status;
     const bool hasWork = status == Open ? !m_sendList.empty() : status != Idle;
-    const Traffic traffic{status == Open, !m_recvList.empty(), m_bytesOut, m_bytesIn};
+    const Traffic traffic{status == Open, m_bytesOut, m_bytesIn};
     if (hasWork || turns % 2 != 0 || turns != m_turns)
         return std::nullopt;
     return traffic;

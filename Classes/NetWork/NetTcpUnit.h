@@ -67,10 +67,10 @@ public:
     // What has gone over the present connection, as long as the network thread has nothing to do but to wait for more.
     struct Traffic {
         bool isOpen;
-        bool hasUnread; // messages that wait for the game
         std::uint64_t bytesOut, bytesIn;
     };
     std::optional<Traffic> trafficAtRest();
+    bool hasUnread() { return !m_recvList.empty(); } // messages that wait for the game
 
     // --- Network thread.
     void Run(); // until stop is called

@@ -1,9 +1,9 @@
 #include "platform/ChannelService.h"
 #include "platform/Settings.h"
-#include "tests/journey/Traveller.h"
+#include "tests/journey/kit/Traveller.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <SDL.h>
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -24,12 +24,11 @@ Script comeHome(Traveller &traveller) {
 
 Script newPlayer(Traveller &traveller) {
     co_await traveller.glimpses("logolayer");
-    co_await traveller.frames(1);
     traveller.photograph("logo");
     co_await signIn(traveller);
     co_await traveller.taps("accountlayer/Button_5075_0");
     co_await traveller.shows("all-servers", "orvel_2");
-    co_await traveller.taps("loginselectitem/fwqxz_0");
+    co_await traveller.taps("orvel_2/['Dusk Row']");
     co_await traveller.taps("gonggaolayer/6"); // the notices come each time
     co_await traveller.taps("accountlayer/Button_2344");
 
@@ -64,13 +63,11 @@ Script lookAround(Traveller &traveller) {
     co_await traveller.taps("menulayer/Button_close");
 }
 
-Script losesTheLine(Traveller &traveller) {
-    traveller.forgives("Failed to read socket");
-    traveller.servers.tell([](standin::Server &server) { server.game.faults.add("close 0"); });
+Script connectsAgain(Traveller &traveller) {
+    co_await traveller.losesTheLine();
     co_await traveller.shows("line-cut", "duanxian_layer");
-    traveller.servers.tell([](standin::Server &server) { server.game.faults.add("well"); });
     co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.until("the line again", [] { return !Traveller::find("duanxian_layer"); });
+    co_await traveller.seesNo("duanxian_layer");
 }
 
 Script minimises(Traveller &traveller) {
@@ -86,26 +83,25 @@ Script oldPlayer(Traveller &traveller) {
     co_await signIn(traveller);
     co_await traveller.taps("accountlayer/Button_2344");
     co_await comeHome(traveller);
+    co_await traveller.sees("topinfolayer/'Wren'");
     co_await lookAround(traveller);
     co_await minimises(traveller);
-    co_await losesTheLine(traveller);
+    co_await connectsAgain(traveller);
     co_await traveller.shows("home-again", "topinfolayer");
+    co_await traveller.signsInAnew();
 
     platform::Settings::setText("ChannelUser", "another");
     platform::ChannelService::shared().logout();
-    co_await signIn(traveller);
+    co_await traveller.taps("loginlayer_1/5/1");
+    co_await traveller.taps("gonggaolayer/6");
     co_await traveller.taps("accountlayer/Button_2344");
     co_await traveller.shows("another-player", "roleselectlayer");
 }
 
-class JourneyDeathTest : public testing::Test {
-protected:
-    JourneyDeathTest() { GTEST_FLAG_SET(death_test_style, "threadsafe"); }
-};
-
 } // namespace
 
-TEST_F(JourneyDeathTest, aNewPlayerComesHomeAndIsFoundAgain) {
-    EXPECT_EXIT(Traveller::play("new-player", newPlayer), testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(Traveller::play("old-player", oldPlayer), testing::ExitedWithCode(0), "");
+TEST(WayInJourney, aNewPlayerComesHomeAndIsFoundAgain) {
+    const TemporaryFolder saved;
+    play({.name = "new-player", .start = Start::launch, .folder = saved.path()}, newPlayer);
+    play({.name = "old-player", .start = Start::launch, .folder = saved.path()}, oldPlayer);
 }

@@ -1,10 +1,10 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "platform/Settings.h"
-#include "tests/journey/Traveller.h"
+#include "standin/Server.h"
+#include "tests/journey/kit/Traveller.h"
 
 #include <SDL.h>
-#include <gtest/gtest.h>
 
 // The program's life from its launch to its end, whenever that comes.
 
@@ -21,7 +21,7 @@ Traveller::Wait readsTables(Traveller &traveller) {
 }
 
 Script atLaunch(Traveller &traveller) {
-    co_await traveller.frames(0);
+    co_return;
 }
 
 Script atLogo(Traveller &traveller) {
@@ -33,7 +33,7 @@ Script whileLoading(Traveller &traveller) {
 }
 
 Script whileSigningIn(Traveller &traveller) {
-    traveller.servers.tell([](auto &server) { server.login.faults.add("silent"); });
+    traveller.server().login.faults.add("join 2"); // the answer is kept back
     co_await traveller.taps("loginlayer_1/5/1");
 }
 
@@ -48,26 +48,21 @@ Script awayWhileLoading(Traveller &traveller) {
     co_await readsTables(traveller);
     window(SDL_WINDOWEVENT_MINIMIZED);
     co_await traveller.until("the sounds", [] { return g_nTableLoadState == 2; });
+    co_await traveller.frames(1);
     window(SDL_WINDOWEVENT_RESTORED);
     window(SDL_WINDOWEVENT_FOCUS_GAINED);
     co_await traveller.taps("loginlayer_1/5/1");
     co_await traveller.sees("accountlayer");
+    EXPECT_EQ(platform::Settings::integer("appNumberCount"), 2); // the return counts as a launch
 }
-
-class ProgramDeathTest : public testing::Test {
-protected:
-    ProgramDeathTest() { GTEST_FLAG_SET(death_test_style, "threadsafe"); }
-};
 
 } // namespace
 
-TEST_F(ProgramDeathTest, closesCleanlyAtAnyMoment) {
+TEST(Program, closesCleanlyAtAnyMoment) {
     for (const auto moment : {atLaunch, atLogo, whileLoading, whileSigningIn, whileAway})
-        EXPECT_EXIT(Traveller::play("closed", moment), testing::ExitedWithCode(0), "");
+        play({.name = "closed", .start = Start::launch, .isHasty = true}, moment);
 }
 
-TEST_F(ProgramDeathTest, comesBackFromTheBackground) {
-    const long launches = platform::Settings::integer("appNumberCount");
-    EXPECT_EXIT(Traveller::play("away", awayWhileLoading), testing::ExitedWithCode(0), "");
-    EXPECT_EQ(platform::Settings::integer("appNumberCount"), launches + 2);
+TEST(Program, comesBackFromTheBackground) {
+    play({.name = "away", .start = Start::launch, .isHasty = true}, awayWhileLoading);
 }

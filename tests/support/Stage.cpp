@@ -102,26 +102,20 @@ void Stage::look() const {
         paintScene(m_scene);
 }
 
-static void send(platform::Touches::Phase phase, const CCPoint &point, int finger) {
-    const CCPoint pixels = toPixels(point);
-    const platform::Touches::Touch touch{finger, pixels.x, float(platform::Display::size().height) - pixels.y};
-    platform::Touches::send(phase, {&touch, 1});
-}
-
 void Stage::touchBegan(const CCPoint &point, int finger) {
-    send(platform::Touches::Phase::began, point, finger);
+    touchAt(platform::Touches::Phase::began, point, finger);
 }
 
 void Stage::touchMoved(const CCPoint &point, int finger) {
-    send(platform::Touches::Phase::moved, point, finger);
+    touchAt(platform::Touches::Phase::moved, point, finger);
 }
 
 void Stage::touchEnded(const CCPoint &point, int finger) {
-    send(platform::Touches::Phase::ended, point, finger);
+    touchAt(platform::Touches::Phase::ended, point, finger);
 }
 
 void Stage::touchCancelled(const CCPoint &point, int finger) {
-    send(platform::Touches::Phase::cancelled, point, finger);
+    touchAt(platform::Touches::Phase::cancelled, point, finger);
 }
 
 void Stage::tap(const CCPoint &point) {

@@ -8,6 +8,12 @@
 extern "C" const char *__lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:libvorbis\n";
 }
+extern "C" const char *__lsan_default_options() {
+    return "print_suppressions=0";
+}
+extern "C" const char *__ubsan_default_options() {
+    return "print_stacktrace=1";
+}
 extern "C" const char *__tsan_default_suppressions() {
     return "race:libfontconfig\n";
 }

@@ -41,3 +41,9 @@ orvel2d::CCPoint toPixels(orvel2d::CCPoint point) {
     return {point.x * view->getScaleX() + view->getViewPortRect().origin.x,
             point.y * view->getScaleY() + view->getViewPortRect().origin.y};
 }
+
+void touchAt(platform::Touches::Phase phase, const orvel2d::CCPoint &point, int finger) {
+    const orvel2d::CCPoint pixels = toPixels(point);
+    const platform::Touches::Touch touch{finger, pixels.x, float(platform::Display::size().height) - pixels.y};
+    platform::Touches::send(phase, {&touch, 1});
+}

@@ -2,6 +2,7 @@
 
 #include "engine/base/CCGeometry.h"
 #include "platform/Picture.h"
+#include "platform/Touches.h"
 
 #include <string>
 
@@ -14,3 +15,4 @@ void paintScene(orvel2d::CCNode *scene); // as it stands, after frames that were
 platform::Picture shownPicture();                  // what the last frame shows, rows from the top
 void saveShownPicture(const std::string &name);    // as build/shots/NAME.png
 orvel2d::CCPoint toPixels(orvel2d::CCPoint point); // of the scene's design points; up is up in both
+void touchAt(platform::Touches::Phase phase, const orvel2d::CCPoint &point, int finger = 0); // of the scene

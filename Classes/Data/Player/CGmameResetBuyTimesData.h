@@ -20,6 +20,7 @@ public:
     void ResetData() { *this = {}; }
 
     // Missions
+    const auto &GetMissions() const { return m_missions; }
     void setMissionChallengeData(const GameNet::SMissionChallengeDataInfo *record);
     const GameNet::SMissionChallengeDataInfo *getMissionChallengeData(std::uint32_t missionId) const;
     void ClearMissionChallengeData() { m_missions.clear(); }
