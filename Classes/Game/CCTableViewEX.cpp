@@ -128,8 +128,7 @@ void CCTableViewEX::adjustScrollView() {
 }
 
 void CCTableViewEX::triggerViewIdx(int index) {
-    stopAllActions();
-    unscheduleAllSelectors();
+    stopScrolling();
     const int count = int(getDataSource()->numberOfCellsInTableView(this));
     const bool isHorizontal = getDirection() == kCCScrollViewDirectionHorizontal;
     if (!isHorizontal && getDirection() != kCCScrollViewDirectionVertical)

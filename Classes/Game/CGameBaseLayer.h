@@ -46,6 +46,17 @@ public:
     // Who opened this layer. It hears `enabled` now, and true when this layer leaves the scene.
     void SetParentLayer(CGameBaseLayer *opener, bool enabled);
 
+    // The finger has left the widget where it pressed it. The sound goes first; 0 is none.
+    void onTap(orvel2d::ui::Widget *widget, std::function<void()> handler, int sound = kButtonSound);
+    template <class T = orvel2d::ui::Button>
+    T *onTap(const WidgetKey &key, std::function<void()> handler, int sound = kButtonSound) {
+        T *widget = find<T>(key);
+        onTap(widget, std::move(handler), sound);
+        return widget;
+    }
+    // Every step of a touch that began on the widget.
+    void onTouch(orvel2d::ui::Widget *widget, std::function<void(orvel2d::ui::TouchEventType)> handler);
+
 protected:
     // The first step of `init`. False, with a line in the log, when the file holds no panel: then `init` fails too.
     [[nodiscard]] bool initializeLayerFromJsonFile(const char *file);
@@ -65,17 +76,6 @@ protected:
 
     // A text field, and the golden edge that its layout shows while the player types into it.
     orvel2d::ui::TextField *findEntry(const WidgetKey &key, orvel2d::ui::Widget *parent);
-
-    // The finger has left the widget where it pressed it. The sound goes first; 0 is none.
-    void onTap(orvel2d::ui::Widget *widget, std::function<void()> handler, int sound = kButtonSound);
-    template <class T = orvel2d::ui::Button>
-    T *onTap(const WidgetKey &key, std::function<void()> handler, int sound = kButtonSound) {
-        T *widget = find<T>(key);
-        onTap(widget, std::move(handler), sound);
-        return widget;
-    }
-    // Every step of a touch that began on the widget.
-    void onTouch(orvel2d::ui::Widget *widget, std::function<void(orvel2d::ui::TouchEventType)> handler);
 
     // Above this layer, which takes no touches until the popup is closed if it minds SetLayerTouchEnabled. Null is no
     // popup.

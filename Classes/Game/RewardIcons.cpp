@@ -81,13 +81,29 @@ Award findAward(int kind, int id) {
 
 // The icon's decoration of a tag, made on first use.
 template <class Decoration>
-Decoration *decoration(ImageView *icon, int tag, const CCPoint &position, int z = 0) {
+Decoration *decoration(Widget *icon, int tag, const CCPoint &position, int z = 0) {
     if (auto *present = dynamic_cast<Decoration *>(icon->getChildByTag(tag)))
         return present;
     Decoration *made = Decoration::create();
     made->setPosition(position);
     icon->addChild(made, z, tag);
     return made;
+}
+
+// White digits drown in a picture. Their tag belongs to the label, and hides with it.
+void layTagUnder(Label *label) {
+    constexpr int kTag = 1, kBehindText = -2;
+    constexpr float kSide = 6, kHeight = 26;
+    const bool isNew = !label->getChildByTag(kTag);
+    auto *tag = decoration<ImageView>(label, kTag, ZeroPoint, kBehindText);
+    if (isNew) {
+        tag->setScale9Enabled(true);
+        tag->loadTexture("json/texture/kind/count.png");
+        tag->setCapInsets(CCRect(10, 10, 6, 6));
+    }
+    const CCSize text = label->getSize();
+    tag->setSize(CCSize(std::max(kHeight, text.width + 2 * kSide), kHeight));
+    tag->setPosition(CCPoint(-text.width / 2, text.height / 2 - 1));
 }
 
 } // namespace
@@ -107,6 +123,8 @@ void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count
         removeAwardCornerImage(icon);
     if (hasQuality)
         setAwardQualityFrame(icon, award.quality);
+    else if (Widget *frame = icon->getChildByTag(kFrame))
+        frame->setVisible(false);
     addAwardStarIcons(icon, award.stars);
     setAwardNumberLabel(icon, count);
 }
@@ -123,8 +141,9 @@ ccColor3B getQualityColor(int quality) {
 }
 
 void setAwardQualityFrame(ImageView *icon, int quality) {
-    decoration<ImageView>(icon, kFrame, ZeroPoint)
-        ->loadTexture(formatString("json/texture/pic/pic_biankuang_Q_%d.png", quality));
+    auto *frame = decoration<ImageView>(icon, kFrame, ZeroPoint);
+    frame->setVisible(true);
+    frame->loadTexture(formatString("json/texture/pic/pic_biankuang_Q_%d.png", quality));
 }
 
 void setAwardCountLabel(ImageView *icon, int count) {
@@ -134,15 +153,17 @@ void setAwardCountLabel(ImageView *icon, int count) {
         label->setText(formatString("%d", count));
 }
 
-void setAwardNumberLabel(ImageView *icon, int number) {
+Label *setAwardNumberLabel(ImageView *icon, int number) {
     const bool isNew = !icon->getChildByTag(kNumber);
-    auto *label = decoration<Label>(icon, kNumber, CCPoint(50, -50), 3);
+    auto *label = decoration<Label>(icon, kNumber, CCPoint(48, -54), 3);
     if (isNew) {
         label->setAnchorPoint(AnchorBottomRight);
         label->setFontSize(20);
         label->setColor(ccWHITE);
     }
     label->setText(formatString("%d", number));
+    layTagUnder(label);
+    return label;
 }
 
 void setAwardMark(ImageView *icon, int kind) {
@@ -164,12 +185,12 @@ void removeAwardCornerImage(ImageView *icon) {
 void addAwardStarIcons(ImageView *icon, int count) {
     while (Widget *old = icon->getChildByTag(kStar))
         icon->removeChild(old);
-    constexpr float kApart = 20;
+    constexpr float kApart = 18, kBelowTheTag = -58;
     for (int i = 0; i < count; ++i) {
         auto *star = ImageView::create();
         star->loadTexture("json/texture/pic/pic_wuxing_001.png");
-        star->setScale(0.8f);
-        star->setPosition(CCPoint(kApart * (float(i) - float(count - 1) / 2), -50));
+        star->setScale(0.65f);
+        star->setPosition(CCPoint(kApart * (float(i) - float(count - 1) / 2), kBelowTheTag));
         icon->addChild(star, 0, kStar);
     }
 }

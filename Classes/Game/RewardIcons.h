@@ -21,8 +21,8 @@ const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
 orvel2d::ccColor3B getQualityColor(int quality); // 1 to 6; white for any other
 void setAwardQualityFrame(orvel2d::ui::ImageView *icon, int quality);
-void setAwardCountLabel(orvel2d::ui::ImageView *icon, int count);   // below the picture; hidden for 0
-void setAwardNumberLabel(orvel2d::ui::ImageView *icon, int number); // in the lower right corner
+void setAwardCountLabel(orvel2d::ui::ImageView *icon, int count);                  // below the picture; hidden for 0
+orvel2d::ui::Label *setAwardNumberLabel(orvel2d::ui::ImageView *icon, int number); // on a tag in the lower right corner
 void setAwardMark(orvel2d::ui::ImageView *icon, int kind);
 void setAwardCornerImage(orvel2d::ui::ImageView *icon, const char *path);
 void removeAwardCornerImage(orvel2d::ui::ImageView *icon);

@@ -111,6 +111,12 @@ void CCScrollView::setContentOffsetInDuration(const CCPoint &offset, float secon
     schedule(schedule_selector(CCScrollView::performedAnimatedScroll));
 }
 
+void CCScrollView::stopScrolling() {
+    m_container->stopActionByTag(kOffsetAction);
+    unschedule(schedule_selector(CCScrollView::performedAnimatedScroll));
+    unschedule(schedule_selector(CCScrollView::decelerateScrolling));
+}
+
 void CCScrollView::performedAnimatedScroll(float) {
     if (m_dragging)
         unschedule(schedule_selector(CCScrollView::performedAnimatedScroll));

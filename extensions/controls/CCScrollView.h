@@ -58,6 +58,7 @@ public:
     CCPoint getContentOffset() const;
     void setContentOffset(const CCPoint &offset, bool animated = false);
     void setContentOffsetInDuration(const CCPoint &offset, float seconds);
+    void stopScrolling(); // it neither glides nor coasts any further
     void stoppedAnimatedScroll(CCNode *node);
     void performedAnimatedScroll(float dt);
     CCPoint minContainerOffset() const;

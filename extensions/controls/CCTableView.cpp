@@ -119,6 +119,7 @@ CCTableViewCell *CCTableView::dequeueCell() {
 }
 
 void CCTableView::reloadData() {
+    stopScrolling(); // it was on its way to a place in the old list
     m_oldDirection = -1;
     const auto used =
         std::exchange(m_cellsUsed, StrongRef<CCArrayForObjectSorting>::adopt(new CCArrayForObjectSorting));

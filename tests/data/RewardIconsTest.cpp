@@ -57,7 +57,7 @@ protected:
 int starsOf(const ImageView *icon) {
     int stars = 0;
     for (const Widget *child : icon->getChildren()->as<Widget>())
-        stars += child->getPosition().y == -50 && child->getScale() == 0.8f;
+        stars += child->getPosition().y == -58;
     return stars;
 }
 
@@ -98,6 +98,7 @@ TEST_F(RewardIcons, forgetWhatTheyShowedBefore) {
     setAwardIcon(each, name, 4, 0, 1);
     EXPECT_EQ(each->getChildrenCount(), decorations - 4);
     EXPECT_EQ(name->getColor(), ccBLACK);
+    EXPECT_FALSE(each->getChildByTag(501)->isVisible()) << "money has no frame";
 
     const std::string before = name->getStringValue();
     for (const auto &[kind, id] : {std::pair(0, 0), {1, 99}, {2, 999999}, {3, 999999}, {14, 1}, {-1, 1}}) {

@@ -238,3 +238,16 @@ TEST_F(TableViewTest, tapHandlersMayHideReloadAndCloseTheList) {
 }
 
 } // namespace
+
+TEST_F(TableViewTest, forgetsWhereItWasSlidingWhenItIsReloaded) {
+    open(50)->table->setBounceable(true);
+    stage.touchBegan({200, 600});
+    stage.touchMoved({200, 500});
+    stage.touchMoved({200, 400});
+    stage.touchEnded({200, 400});
+    stage.frames(2);
+    screen->rows = 3;
+    screen->table->reloadData();
+    stage.frames(60);
+    EXPECT_EQ(screen->table->getContentOffset().y, kHeight - 3 * kRow);
+}
