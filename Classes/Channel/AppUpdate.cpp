@@ -4,18 +4,22 @@
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "engine/base/CCLog.h"
 #include "engine/platform/ios/CCApplication.h"
 
 using orvel2d::CCLog;
+using patcher::AssetsKits;
 
 void onUpdateResourceResult(unsigned flags, const char *version, const char *) {
     constexpr unsigned kApplication = 1, kResources = 2;
     CCLog("update resource from appstore=%d", int(flags));
-    if (flags & kApplication)
+    if (flags & kApplication) {
+        AssetsKits::getInstance().loadInternalVersion(); // no update has read it in the first two launches
         OpenAppUpdatePage(IosAppId, version);
-    else
+    } else {
         CCLog(flags & kResources ? "update resource=%d" : "update error=%d", int(flags));
+    }
 }
 
 void OpenAppUpdatePage(const std::string &appId, const std::string &version) {
@@ -28,5 +32,5 @@ void OpenAppUpdatePage(const std::string &appId, const std::string &version) {
 }
 
 std::string GetAppUpdatePageUrl() {
-    return IosURL + "ipa/vemto-ios.html";
+    return AssetsKits::getInstance().getIosUpdatePageUrl();
 }

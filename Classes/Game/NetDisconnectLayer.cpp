@@ -37,12 +37,6 @@ void AddNetDisconnectTipsLayer(const char *message) {
         CNetDisconnectTipsLayer::instance()->SetTipsText(message);
 }
 
-// A new update screen, which begins anew.
-void onNetExceptionButton() {
-    CloseInterface(UpdateInterface);
-    PushGameMsgPreloaded();
-}
-
 namespace Dunmarrow {
 
 bool CNetDisconnectTipsLayer::init() {
@@ -87,7 +81,7 @@ void CNetDisconnectTipsLayer::onExit() {
 bool NetExceptionTipsLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/net_exception_boxlayer.json", -2048))
         return false;
-    onTap(2, onNetExceptionButton);
+    onTap(2, onNetExceptionButton, 0); // sounds are loaded after the update
     m_label = find<ui::Label>(3);
     RemoveNetDelayLayer(); // it would lie over this
     return true;

@@ -6,7 +6,7 @@
 // The line to the game server is gone: the player may connect again. With a message it is the server that ended it: the
 // player may only leave.
 void AddNetDisconnectTipsLayer(const char *message = nullptr);
-// The update found no network, and the player has read it: it is tried again.
+// The update has failed, and the player has read it. The update screen defines this: it tries again.
 void onNetExceptionButton();
 
 namespace Dunmarrow {
@@ -28,7 +28,7 @@ private:
     orvel2d::ui::Label *m_label = nullptr;
 };
 
-// What the update screen shows when it finds no network.
+// What the update screen shows when the update has failed.
 class NetExceptionTipsLayer : public CFilterLayer, public SingleInstance<NetExceptionTipsLayer> {
 public:
     static NetExceptionTipsLayer *create() { return orvel2d::createObject<NetExceptionTipsLayer>(); }

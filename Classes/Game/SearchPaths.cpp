@@ -1,5 +1,6 @@
 #include "Classes/Game/SearchPaths.h"
 
+#include "Classes/Patch/AssetsKits.h"
 #include "engine/base/CCLog.h"
 #include "engine/files/CCFileUtils.h"
 #include "platform/Clock.h"
@@ -29,5 +30,7 @@ void initializePaths() {
 
     CCLog("Add Ios App search file path");
     files->addSearchPath(getBundlePath());
-    files->addSearchPath(RootWritePath + "download/assets", true);
+    auto &kits = patcher::AssetsKits::getInstance();
+    kits.setPaths(getBundlePath(), RootWritePath + "download");
+    files->addSearchPath(kits.getPatchAssetsPath(), true);
 }

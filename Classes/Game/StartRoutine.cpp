@@ -18,6 +18,7 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
@@ -194,6 +195,7 @@ void appWillEnterForeground() {
 }
 
 void quitGame() {
+    patcher::AssetsKits::getInstance().stop();
     if (s_loader.joinable())
         s_loader.join();
     CCDirector *director = CCDirector::sharedDirector();

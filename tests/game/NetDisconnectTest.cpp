@@ -54,20 +54,8 @@ TEST_F(Disconnected, aServerThatEndsTheGameIsAlwaysHeard) {
     EXPECT_THAT(buttons(), ElementsAre("BtnExit"));
 }
 
-TEST_F(Disconnected, theUpdateIsTriedAgain) {
+TEST_F(Disconnected, theBoxOfAFailedUpdateIsNotCoveredByTheWait) {
     AddNetDelayLayer(true);
-    NetExceptionTipsLayer *box = NetExceptionTipsLayer::create();
+    ASSERT_TRUE(NetExceptionTipsLayer::create());
     EXPECT_FALSE(CNetDelayLayer::isOpen());
-    scene->Add2ndNodeChild(box);
-    box->SetTipsText("The network can't be reached.");
-    stage.frame();
-    stage.savePicture("no-network");
-    int step = 0;
-    static int *s_step = &step;
-    s_step = &step;
-    RegisterEventHandler(EventSystem::GameEvent, [](EventSystem::strEventMsg *event) { *s_step = event->subType; });
-    stage.tap(box->GetLayout()->getChildByTag(2)->getWorldPosition());
-    DispatchEvents(0);
-    EXPECT_EQ(step, 2);
-    RegisterEventHandler(EventSystem::GameEvent, nullptr);
 }

@@ -1,6 +1,6 @@
 // What the server tells of the player's progress, and what is said.
 
-#include "Classes/Channel/AppUpdate.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
@@ -227,10 +227,9 @@ TEST_F(ProgressMessages, rankingsAreFiledUnderTheTypeThatIsShown) {
 
 TEST_F(ProgressMessages, aNewerProgramIsShownInTheBrowser) {
     const Browser browser;
-    IosURL = "https://game.test/";
+    patcher::AssetsKits::getInstance().setPaths(platform::Folders::package(), platform::Folders::writable());
     receive(2, 26, Payload().i32(1).text("2.0", 20).text("", 20));
-    EXPECT_EQ(browser.opened(), GetAppUpdatePageUrl());
-    IosURL.clear();
+    EXPECT_EQ(browser.opened(), "http://127.0.0.1:9080/ipa/vemto-ios.html");
 }
 
 // Every message, cut at every byte or full of the oddest numbers, must be read within its bounds.

@@ -2,6 +2,7 @@
 #include "Classes/Channel/ZMCheckManager.h"
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "platform/Dialog.h"
 #include "platform/Folders.h"
 #include "platform/MainQueue.h"
@@ -104,16 +105,19 @@ TEST_F(UpdateCheck, endsWithoutAWordOnAnyOtherAnswer) {
 TEST_F(UpdateCheck, serversWordOpensThePageOfTheNewProgram) {
     const Stage stage;
     const Browser browser;
-    IosURL = "http://patch.test/" + std::string(600, 'p') + "/";
+    const TemporaryFolder package;
+    const std::string server = "http://patch.test/" + std::string(600, 'p') + "/";
+    package.write("app_internal.json", R"({"platform": "ios", "IosURL": ")" + server + "\"}");
+    patcher::AssetsKits::getInstance().setPaths(package.path(), package.path() + "download");
     onUpdateResourceResult(0, "", "");
     onUpdateResourceResult(2, "9.9", "");
     onUpdateResourceResult(3, "1.0.5", "");
-    EXPECT_EQ(browser.opened(), IosURL + "ipa/vemto-ios.html");
+    EXPECT_EQ(browser.opened(), server + "ipa/vemto-ios.html");
     EXPECT_TRUE(checker.lastVersionInfo.ends_with("(1.0.5)")) << checker.lastVersionInfo;
     EXPECT_FALSE(Dialog::current());
 
     checker.updateVersion();
     EXPECT_EQ(Dialog::current()->text, checker.lastVersionInfo);
     Dialog::press(0);
-    EXPECT_EQ(browser.opened(), IosURL + "ipa/vemto-ios.html");
+    EXPECT_EQ(browser.opened(), server + "ipa/vemto-ios.html");
 }

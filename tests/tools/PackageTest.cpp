@@ -3,6 +3,7 @@
 #include "platform/PropertyList.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tools/pack/files.h"
+#include "tools/pack/patches.h"
 #include "tools/pack/sources.h"
 
 #include <cairo.h>
@@ -54,6 +55,36 @@ private:
     TemporaryFolder m_folder;
     int m_made = 0;
 };
+
+TEST(Package, KeepsItsManifestTrue) {
+    Sources sources;
+    sources.write("files/top", "a");
+    sources.write("files/one/two/deep", "");
+    sources.pack();
+    const std::string deep = R"("one/two":{"deep":{"md5":"d41d8cd98f00b204e9800998ecf8427e","size":0}}})";
+    EXPECT_EQ(sources.file(kManifest), R"({".":{"top":{"md5":"0cc175b9c0f1b6a831c399e269772661","size":1}},)" + deep);
+    sources.remove("files/top");
+    sources.pack();
+    EXPECT_EQ(sources.file(kManifest), "{" + deep);
+}
+
+TEST(Package, IsNotPublishedTwiceUnderOneVersion) {
+    Sources sources;
+    const TemporaryFolder served;
+    const auto publishAs = [&](const std::string &version, const std::string &notes) {
+        sources.write("files/notes", notes);
+        sources.write("files/app_internal.json", R"({"res_version": ")" + version + R"(", "ios_version": "1",
+            "lib_version": "1", "jni_apk_version": "1", "full_apk_version": "1"})");
+        sources.pack();
+        publish(sources.target(), served.path());
+    };
+    publishAs("1.0.1", "first");
+    EXPECT_THROW(publishAs("1.0.1", "second"), std::runtime_error);
+    publishAs("1.0.2", "second");
+    EXPECT_EQ(served.read("res/1.0.1/notes") + served.read("res/1.0.2/notes"), "firstsecond");
+    publishAs("1.0.1", "first"); // taken back
+    EXPECT_THAT(served.read("http_server.json"), testing::HasSubstr(R"("path": "res/1.0.1/")"));
+}
 
 TEST(Package, MakesOnlyWhatChanged) {
     Sources sources;

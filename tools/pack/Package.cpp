@@ -1,6 +1,7 @@
 #include "tools/pack/Package.h"
 
 #include "tools/pack/files.h"
+#include "tools/pack/patches.h"
 
 #include <algorithm>
 #include <atomic>
@@ -40,8 +41,11 @@ Package::Package(fs::path folder) : m_folder(std::move(folder)), m_recordPath(m_
 std::vector<std::string> Package::update(const std::vector<Recipe> &recipes) {
     m_faults.clear();
     std::vector<Stale> stale = findStale(recipes);
-    removeOthers(recipes);
+    const size_t removed = removeOthers(recipes);
     inParallel(stale.size(), [&](size_t i) { make(stale[i]); });
+    if (removed > 0 || !stale.empty() || !fs::exists(m_folder / kManifest)) {
+        writeManifest(m_folder);
+    }
     writeRecord();
     std::ranges::sort(m_faults);
     return m_faults;
@@ -69,12 +73,12 @@ std::vector<Package::Stale> Package::findStale(const std::vector<Recipe> &recipe
     return stale;
 }
 
-void Package::removeOthers(const std::vector<Recipe> &recipes) {
+size_t Package::removeOthers(const std::vector<Recipe> &recipes) {
     std::set<std::string> asked;
     for (const Recipe &recipe : recipes) {
         asked.insert(recipe.files.begin(), recipe.files.end());
     }
-    std::erase_if(m_record, [&](const auto &entry) {
+    return std::erase_if(m_record, [&](const auto &entry) {
         const std::string &file = entry.first;
         if (asked.contains(file)) {
             return false;

@@ -27,7 +27,7 @@ private:
         std::string print;
     };
     std::vector<Stale> findStale(const std::vector<Recipe> &recipes);
-    void removeOthers(const std::vector<Recipe> &recipes);
+    size_t removeOthers(const std::vector<Recipe> &recipes); // gives how many
     void make(const Stale &stale);
 
     bool isFresh(const Recipe &recipe, const std::string &print) const;
