@@ -1,18 +1,170 @@
 #pragma once
 
+#include "Classes/Battle/Rules/WarTerms.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+// The kinds of battle against the game.
+enum PveBattleType {
+    MissionBattle = 1, // ordinary or elite
+    ActivityBattle = 2,
+    WizardBattle = 3,
+    BossBattle = 4,
+    CrazyAdventureBattle = 5,
+    TreasureBattle = 6,
+    FestivalBattle = 7,
+};
+
 namespace Dunmarrow::Battle {
 
-// What a battle is about, apart from its rules.
+enum ControlMode {
+    ManualControl = 1,     // the captain shoots at each tap
+    AutoControl = 2,       // he shoots by himself
+    AutoWithUltimates = 3, // and the icons of the ultimates are pressed for the player
+};
+
+enum ResultStatus { ResultNotSent, ResultSent, ResultAnswered };
+
+// An attack that is being shown, and hits when both delays are over.
+struct strAttackEffectUIEvent {
+    strAttack attack;
+    int effectId = 0; // what flies after the first delay; without one the hit follows at once
+    int displayValue = 0;
+    float speed = 0;
+    float firstDelay = 0;  // seconds: the attacker's movement
+    float secondDelay = 0; // the flight
+    bool isFirstPhase = false;
+
+    // A captain's shot, which is in the air already.
+    static strAttackEffectUIEvent shot(int attacker, int target, float flightTime);
+};
+
+// The armature files of what a battle shows. A buff's effect has four variants, from 0.
+std::string skillEffectFile(int effectId);
+std::string buffEffectFile(int effectId, int variant);
+std::string fighterFigureFile(int figureId);
+
+// What a battle is about, apart from its rules: its kind, how the player steers it, what has dropped, which ultimates
+// wait to be pressed, which attacks are in the air, and which files were loaded for it. Screens set the kind before
+// they ask for a battle; it stays, as the control mode does, until another is set.
 class CBattleLayerData {
 public:
     static CBattleLayerData &getInstance();
 
-    void setPveBattleType(int type) { m_pveType = type; } // a PveBattleType of BattleEntry.h; 0: none
+    void setPveBattleType(int type) { m_pveType = type; }
+    void initPveBattleType() { m_pveType = 0; }
     int getPveBattleType() const { return m_pveType; }
+    bool isBattlePveType(int type) const; // none is in force in the arena
+
+    void setTapState(ControlMode mode) { m_controlMode = mode; }
+    ControlMode getTapState() const; // a festival's battle is always automatic
+    bool isTapStateNormal() const { return m_controlMode == ManualControl; }
+
+    // Loot. The server says beforehand which waves, from 0, drop a box.
+    void addGoldDropNum(int gold);
+    int getGoldDropNum() const { return m_gold; }
+    void addBoxDropNum(int boxes) { m_boxes += boxes; }
+    int getBoxDropNum() const { return m_boxes; }
+    void clearDropNums() { m_gold = m_boxes = 0; }
+    void setDropBoxFlagFromServer(int flag, int wave);
+    int getDropBoxFlag(int wave) const;
+
+    void setWorldBossHp(int hp) { m_worldBossHp = hp; }
+    int getWorldBossHp() const { return m_worldBossHp; }
+    void setEndMsgStatus(ResultStatus status) { m_resultStatus = status; }
+    ResultStatus getEndMsgStatus() const { return m_resultStatus; }
+
+    void setGuidTime(float seconds) { m_guideTime = seconds; } // then the stage lets the guide go on
+    void updateGuideTime(float dt);
+
+    // The row of icons of the ultimates that are armed. Slots are own positions; places count from 0.
+    int pushBackMaxSkillIcon(int slot); // its place, or -1 if it has one already
+    int removeMaxSkillIcon(int slot);   // the place that it had, or -1
+    bool hasMaxSkillIcon(int slot) const;
+    int getMaxSkillIconSlot(int place) const; // 0 for an empty place
+    int getMaxSkillIconCount() const { return static_cast<int>(m_iconSlots.size()); }
+
+    // Attacks in the air.
+    void pushAttackEffectUIEvent(const strAttackEffectUIEvent &record) { m_attacks.push_back(record); }
+    void removeAttackEffectUIEvent(int attacker); // its first
+    void clearAttackEffectUIEvents() { m_attacks.clear(); }
+    void updateAttackEffectUIEvents(float dt);
+
+    // The files of this battle, each listed once.
+    enum PreloadList { SkillEffects, Figures };
     void initPreloadEffectList(); // loads what the battle will show, then opens it
+    void addPreloadId(PreloadList list, int id);
+    bool hasPreloadId(PreloadList list, int id) const; // also for 0, which needs no file
+    const std::vector<int> &getPreloadIds(PreloadList list) const { return m_preloadIds[list]; }
+    void addBuffEffect(int effectId, int variant); // loads it at once
+    void clearBuffEffects() { m_buffEffects.clear(); }
+    void releasePreloadEffects();
+
+    // When the battle is over. What its result needs stays: kind, control mode, drop counts, the boss's life, the
+    // status.
+    void resetBattleData();
 
 private:
+    struct SBuffEffect {
+        int effectId;
+        int variant;
+
+        bool operator==(const SBuffEffect &) const = default;
+    };
+
     int m_pveType = 0;
+    ControlMode m_controlMode = ManualControl;
+    ResultStatus m_resultStatus = ResultNotSent;
+    int m_gold = 0;
+    int m_boxes = 0;
+    std::array<int, 30> m_dropBoxFlags{};
+    int m_worldBossHp = 0;
+    float m_guideTime = 0;
+    std::vector<int> m_iconSlots;
+    std::vector<strAttackEffectUIEvent> m_attacks;
+    std::array<std::vector<int>, 2> m_preloadIds;
+    std::vector<SBuffEffect> m_buffEffects;
 };
+
+void battleDataUpdate(float dt); // once a frame, after the war front
+
+// Which kind of battle is being fought.
+inline bool IsBattlePveType(int type) {
+    return CBattleLayerData::getInstance().isBattlePveType(type);
+}
+inline bool IsMissionBattle() {
+    return IsBattlePveType(MissionBattle);
+}
+inline bool IsChallengeBattle() {
+    return IsBattlePveType(ActivityBattle);
+}
+inline bool IsWizardBattle() {
+    return IsBattlePveType(WizardBattle);
+}
+inline bool IsKillBossBattle() {
+    return IsBattlePveType(BossBattle);
+}
+inline bool IsCrazyAdventureBattle() {
+    return IsBattlePveType(CrazyAdventureBattle);
+}
+inline bool IsTreasureBattle() {
+    return IsBattlePveType(TreasureBattle);
+}
+inline bool IsFestivalChallengeBattle() {
+    return IsBattlePveType(FestivalBattle);
+}
+
+// A challenge's activity is a hunt for materials or an event copy.
+constexpr bool IsMaterialActivity(int activityId) {
+    return activityId >= 1 && activityId <= 100;
+}
+constexpr bool IsEventCopyActivity(int activityId) {
+    return activityId >= 101 && activityId <= 300;
+}
+inline bool IsEventCopyChallenge(int activityId) {
+    return IsEventCopyActivity(activityId) && IsChallengeBattle();
+}
 
 } // namespace Dunmarrow::Battle

@@ -64,6 +64,7 @@ void initializeRoutine() {
     initializeGameNetwork();
     RegisterNetHandlers();
     RegisterEventTypeHandlers();
+    RegisterBattleEventHandlers();
     ClearEvents();
     LoadStrings();
     LoadErrorTips();

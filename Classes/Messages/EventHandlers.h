@@ -3,3 +3,5 @@
 // Who answers the game's events: the steps of the start, a lost connection, what screens show of the player, sounds.
 // Called once at start.
 void RegisterEventTypeHandlers();
+// And those of a battle.
+void RegisterBattleEventHandlers();

@@ -5,6 +5,7 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -90,6 +91,7 @@ static void Recv_NGL_PlayerData(Reader &reader) {
 static void Recv_NGL_PlayerDataReload(Reader &reader) {
     g_bReconnect = 0;
     RemoveNetDelayLayer();
+    CCompetitionRankData::getInstance().forgetOpenLists();
     storePlayer(reader.PopRef<_SSCPlayerData>());
     CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, true);
 }

@@ -1,9 +1,14 @@
-// Rankings. Each is filed under the type that the player looks at, whatever its number.
+// Rankings. Each is filed under the type that the player looks at, whatever its number; only the arena has lists of its
+// own.
 
+#include "Classes/Data/Player/CCompetitionRankData.h"
+#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Player/CRankListData.h"
+#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/ComingScreens.h"
 
 using namespace Dunmarrow;
 using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
@@ -20,9 +25,53 @@ static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     RemoveNetDelayLayer();
 }
 
-static constexpr MessageHandler kHandlers[] = {{kWizardRanking, Recv_NET_GS_RANK_LIST},
-                                               {kBossRanking, Recv_NET_GS_RANK_LIST},
-                                               {kCrazyAdventureRanking, Recv_NET_GS_RANK_LIST},
-                                               {kMissionStarRanking, Recv_NET_GS_RANK_LIST},
-                                               {kBattleValueRanking, Recv_NET_GS_RANK_LIST}};
+// The arena needs both of its lists, whichever comes last. After a victory that has moved the player up, they come
+// anew.
+static void openLayerOnRecvFinish() {
+    CCompetitionRankData &arena = CCompetitionRankData::getInstance();
+    if (!arena.takeBothLists())
+        return;
+    RemoveNetDelayLayer();
+    if (arena.getOpenLayerType() == CCompetitionRankData::OpenArena)
+        return OpenInterface(CompetitionInterface);
+    if (CCompetitionLayer *screen = CCompetitionLayer::instance())
+        screen->reloadList();
+    showBattleWinLayer();
+}
+
+static void Recv_NET_GS_RANK_ARENA(Reader &reader) {
+    CCompetitionRankData &arena = CCompetitionRankData::getInstance();
+    CRankListData &rankings = CRankListData::getInstance();
+    arena.beginAreanRankPacket();
+    const bool isLast = reader.PopRef<std::uint8_t>() == 1;
+    reader.PopList<std::uint8_t, GameNet::SRankBaseInfo>([&](const auto &record) { arena.addAreanRankInfo(record); });
+    if (!isLast)
+        return;
+    const std::int32_t ownRank = reader.PopRef<std::int32_t>();
+    Data::CPlayer::getInstance().setArenaNo(ownRank);
+    rankings.setSelfRank(ownRank);
+    arena.setAreanRankRecvFinish(!rankings.isFromAllRankLayer());
+    if (!rankings.isFromAllRankLayer())
+        return openLayerOnRecvFinish();
+    RemoveNetDelayLayer();
+    Data::CPlayerObserver::tell(&Data::CPlayerObserver::onRankList);
+}
+
+static void Recv_NET_GS_RANK_COMPETITION(Reader &reader) {
+    CCompetitionRankData &arena = CCompetitionRankData::getInstance();
+    arena.beginCompetitionRankPacket();
+    const bool isLast = reader.PopRef<std::uint8_t>() != 0;
+    reader.PopList<std::uint8_t, GameNet::SRankBaseInfo>(
+        [&](const auto &record) { arena.addCompetitionRankInfo(record); });
+    if (!isLast)
+        return;
+    arena.setCompetitionRecvFinish();
+    openLayerOnRecvFinish();
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {kWizardRanking, Recv_NET_GS_RANK_LIST},         {kArenaRanking, Recv_NET_GS_RANK_ARENA},
+    {kArenaOpponents, Recv_NET_GS_RANK_COMPETITION}, {kBossRanking, Recv_NET_GS_RANK_LIST},
+    {kCrazyAdventureRanking, Recv_NET_GS_RANK_LIST}, {kMissionStarRanking, Recv_NET_GS_RANK_LIST},
+    {kBattleValueRanking, Recv_NET_GS_RANK_LIST}};
 static const MessageTable s_table(kHandlers);

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <new>
+#include <utility>
 
 using Dunmarrow::strBaseEvent;
 
@@ -33,7 +34,10 @@ void DispatchBaseEvents() {
     });
 }
 
-void RegisterBaseEventHandler(int type, BattleEventHandler handler) {
-    if (isEventType(type))
-        s_handlers[type] = handler;
+void ClearBaseEvents() {
+    s_events.clear();
+}
+
+BattleEventHandler RegisterBaseEventHandler(int type, BattleEventHandler handler) {
+    return isEventType(type) ? std::exchange(s_handlers[type], handler) : nullptr;
 }

@@ -4,7 +4,7 @@
 #include <type_traits>
 
 // The battle's rules and its screen talk through these. They are handed out once a frame like the game's events, and
-// freed as plain memory: an event that carries an object hands it over to its handler. Main thread only.
+// freed as plain memory, so they own nothing. Main thread only.
 
 namespace Dunmarrow {
 
@@ -28,4 +28,5 @@ void PushBaseEvent(Event *event) {
 }
 
 void DispatchBaseEvents();
-void RegisterBaseEventHandler(int type, BattleEventHandler handler);
+void ClearBaseEvents();
+BattleEventHandler RegisterBaseEventHandler(int type, BattleEventHandler handler); // gives the one it replaces

@@ -22,7 +22,7 @@ struct SRankHeroInfo {
     std::uint16_t id; // 0: an empty place
     std::uint16_t level;
     std::uint8_t evolutionStep;
-    std::uint8_t unused5[4];
+    std::uint32_t battleValue;
     std::uint16_t rankUpLevel;
     Skill skills[4];
     Equip equips[4];

@@ -60,19 +60,9 @@ class CEventMainLayer : public ComingScreen<CEventMainLayer> {
 public:
     void setJumpEventIndex(int page) {}
 };
-
-class CCompetitionRankData {
+class CCompetitionLayer : public ComingScreen<CCompetitionLayer> { // the arena
 public:
-    static CCompetitionRankData &getInstance() {
-        static CCompetitionRankData s_rankings;
-        return s_rankings;
-    }
-    // What opens when the arena's rankings have arrived: 0 its screen, 1 the result of a battle.
-    void setOpenLaterType(int type) { m_openLaterType = type; }
-    int getOpenLaterType() const { return m_openLaterType; }
-
-private:
-    int m_openLaterType = 0;
+    void reloadList() {}
 };
 
 // The way to where an item can be had, while the player is on it.
@@ -84,6 +74,9 @@ struct SkipLayerInfoData {
 
 inline void openGiftLayer() {
     logTips("the letters are still to come");
+}
+inline void showBattleWinLayer() {
+    logTips("the screen of a victory is still to come");
 }
 inline void showMoneyProductLayer() {
     logTips("gold can't be bought yet");

@@ -42,7 +42,8 @@ public:
     void end();                        // the next tick takes the whole engine down
     void pause();
     void resume();
-    void drawScene(); // one frame
+    virtual bool isResting() const { return m_paused; } // paused or stopped: nothing on the stage moves
+    void drawScene();                                   // one frame
 
     // The update hook runs inside every frame, after the scene was drawn; the loop hook ends every tick, also while the
     // director is stopped. Null takes a hook away.
@@ -141,6 +142,7 @@ public:
     void stopAnimation() override;
     void startAnimation() override;
     void mainLoop() override;
+    bool isResting() const override { return m_stopped || CCDirector::isResting(); }
 
 private:
     bool m_stopped = false;

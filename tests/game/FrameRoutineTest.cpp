@@ -12,10 +12,6 @@ using testing::ElementsAre;
 namespace {
 
 std::vector<std::string> s_steps;
-const FrameTicker s_tickers[] = {
-    {FrameStep::battleData, [](float dt) { s_steps.push_back("battle " + std::to_string(dt)); }},
-    {FrameStep::mysteriousTreasure, [](float) { s_steps.push_back("treasure"); }},
-};
 
 class FrameRoutine : public GameStage {
 protected:
@@ -29,6 +25,11 @@ protected:
 } // namespace
 
 TEST_F(FrameRoutine, handsOutEventsThenMovesTimeOnByAQuarterOfASecondAtMost) {
+    // In place of the game's own.
+    [[maybe_unused]] const FrameTicker tickers[] = {
+        {FrameStep::battleData, [](float dt) { s_steps.push_back("battle " + std::to_string(dt)); }},
+        {FrameStep::mysteriousTreasure, [](float) { s_steps.push_back("treasure"); }},
+    };
     RegisterEventHandler(GameEvent, [](strEventMsg *event) { s_steps.push_back("event"); });
     PushGameMsgStartup();
     AddNetDelayLayer(true);

@@ -4,6 +4,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
@@ -91,6 +92,7 @@ void CPlayer::ReleaseAllData() {
     releaseFriendList();
     CGmameResetBuyTimesData::getInstance().ResetData();
     CEveryDayUIData::getInstance().Reset();
+    CCompetitionRankData::getInstance().ResetData();
     CKillBossData::getInstance() = {};
     CBoxDropData::getInstance() = {};
     CGiftData::getInstance().clearGiftList();

@@ -1,6 +1,5 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 
-#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"

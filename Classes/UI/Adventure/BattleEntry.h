@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Classes/Battle/CBattleLayerData.h"
+
 // How the adventure leads into its dialogues and battles.
 
 namespace Dunmarrow {
@@ -10,16 +12,6 @@ struct SPlotBaseData;
 // step tells apart several moments of one kind.
 bool OpenPlotLayer(int kind, int step);
 const Dunmarrow::SPlotBaseData *FindPlot(int kind, int step); // the same, and only looks for it
-
-enum PveBattleType {
-    MissionBattle = 1,
-    ActivityBattle = 2,
-    WizardBattle = 3,
-    BossBattle = 4,
-    CrazyAdventureBattle = 5,
-    TreasureBattle = 6,
-    FestivalBattle = 7,
-};
 
 // Asks the server for a battle against the game, if the player has the stamina and the room for it. `takeChapter` makes
 // the mission's chapter the current one.

@@ -3,12 +3,12 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/ComingScreens.h"
 
 using namespace Dunmarrow;
 
@@ -27,6 +27,6 @@ bool requestArenaRanks() {
     constexpr int kArena = 3;
     CRankListData::getInstance().setRankListLayerType(0);
     CRankListData::getInstance().setRankType(kArena);
-    CCompetitionRankData::getInstance().setOpenLaterType(0);
+    CCompetitionRankData::getInstance().setOpenLaterType(CCompetitionRankData::OpenArena);
     return SendRequest(kArenaRanking) && SendRequest(kArenaOpponents);
 }
