@@ -49,7 +49,8 @@ protected:
 
     // What the game has asked since the last call, as "type/id:size".
     std::vector<std::string> requests() {
-        unit.Step();
+        while (unit.IsConnected() && !unit.trafficAtRest()) // a step with nothing to send would listen for a second
+            unit.Step();
         return server.received();
     }
 

@@ -3,10 +3,16 @@
 #include <dlfcn.h>
 #include <gmock/gmock.h>
 #include <optional>
+#include <sanitizer/lsan_interface.h>
 
 // Fontconfig keeps what it has read for the life of the program; libsndfile loses a little with each damaged Ogg file.
 extern "C" const char *__lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:libvorbis\n";
+}
+// The sanitizer guesses where a loaded library's thread-local variables lie, and now and then so wrongly that the count
+// of leaks crashes. It finds them without that.
+extern "C" const char *__asan_default_options() {
+    return "intercept_tls_get_addr=0";
 }
 extern "C" const char *__lsan_default_options() {
     return "print_suppressions=0";
@@ -16,6 +22,16 @@ extern "C" const char *__ubsan_default_options() {
 }
 extern "C" const char *__tsan_default_suppressions() {
     return "race:libfontconfig\n";
+}
+
+// What it loses while it reads its settings is not counted at all: to look a leak up among the suppressed ones would
+// cost every test half a second.
+static void startFontconfig() {
+#if __has_feature(address_sanitizer)
+    const __lsan::ScopedDisabler uncounted;
+    if (const auto start = reinterpret_cast<int (*)()>(dlsym(RTLD_DEFAULT, "FcInit")))
+        start();
+#endif
 }
 
 int main(int count, char **arguments) {
@@ -33,5 +49,6 @@ int main(int count, char **arguments) {
     std::optional<TemporaryFolder> data;
     if (GTEST_FLAG_GET(internal_run_death_test).empty())
         setenv("XDG_DATA_HOME", data.emplace().path().c_str(), 1);
+    startFontconfig();
     return RUN_ALL_TESTS();
 }

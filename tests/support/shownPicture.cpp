@@ -20,13 +20,12 @@ platform::Picture shownPicture() {
     const auto [width, height] = platform::Display::size();
     platform::Picture picture{.width = width, .height = height};
     const std::size_t row = std::size_t(width) * 4;
-    std::vector<std::uint8_t> upwards(row * std::size_t(height));
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    for (std::size_t i = 3; i < upwards.size(); i += 4)
-        upwards[i] = 255; // a window has no alpha
-    picture.pixels.resize(upwards.size());
-    for (std::size_t from = 0, to = upwards.size(); from < upwards.size(); from += row)
-        std::copy_n(&upwards[from], row, &picture.pixels[to -= row]);
+    std::vector<std::uint8_t> &pixels = picture.pixels;
+    pixels.resize(row * std::size_t(height));
+    for (int y = 0; y < height; ++y)
+        glReadPixels(0, height - 1 - y, width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixels[std::size_t(y) * row]);
+    for (std::size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255; // a window has no alpha
     return picture;
 }
 

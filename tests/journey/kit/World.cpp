@@ -16,19 +16,26 @@
 
 namespace fs = std::filesystem;
 
-static std::time_t firstNoon() {
+// Where the last journey in this folder has left off, or at the first noon.
+static std::time_t beginning(const std::string &folder) {
+    if (std::time_t left = 0; std::ifstream(folder + "clock") >> left)
+        return left + 1;
     std::tm noon{.tm_hour = 12, .tm_mday = 11, .tm_mon = 5, .tm_year = 2025 - 1900, .tm_isdst = -1};
     return std::mktime(&noon);
 }
 
 World::World(const std::string &folder, unsigned seed)
-    : server({.folder = folder + "servers", .heldAt = firstNoon(), .seed = seed}) {
-    platform::Clock::hold(firstNoon() * 1'000'000);
+    : server({.folder = folder + "servers", .heldAt = beginning(folder), .seed = seed}), m_folder(folder) {
+    platform::Clock::hold(beginning(folder) * 1'000'000);
     platform::Chance::seed(seed);
     platform::SoundDevice::hold(); // nobody listens, so nothing is mixed
     platform::Folders::setWritable(folder + "client");
     platform::Settings::setText("ChannelPayURL", "http://127.0.0.1:" + std::to_string(server.webPort()) + "/pay");
     makePackage(folder + "package/");
+}
+
+World::~World() {
+    std::ofstream(m_folder + "clock") << platform::Clock::seconds();
 }
 
 static void linkEntries(const fs::path &from, const fs::path &to) {

@@ -9,6 +9,7 @@
 class World {
 public:
     World(const std::string &folder, unsigned seed);
+    ~World();
 
     // Serves until every byte that one side has sent has arrived at the other, and no errand is under way that is to be
     // waited for. False if that takes minutes.
@@ -23,6 +24,7 @@ public:
 private:
     void makePackage(const std::string &folder);
 
+    std::string m_folder;
     int m_errands = 0; // begun at the last settling
     bool m_wasActive = false;
 };
