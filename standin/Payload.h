@@ -13,6 +13,8 @@ namespace standin {
 //     Payload(753).at(8).text(role.name, 24).at(33).u16(role.level)
 class Payload {
 public:
+    static constexpr std::size_t kMostBytes = 4096;
+
     explicit Payload(int size = 0) : m_bytes(size, '\0') {}
 
     Payload &at(int place) {
@@ -26,6 +28,7 @@ public:
     Payload &u64(std::uint64_t value) { return number(value); }
     Payload &text(std::string_view value, int width); // with zeros behind it; cut so that one always fits
     Payload &bytes(std::string_view value);
+    Payload &add(const Payload &record) { return bytes(record.str()); }
 
     const std::string &str() const { return m_bytes; }
 
@@ -55,10 +58,12 @@ public:
 
     int u8() { return number<std::uint8_t>(); }
     int u16() { return number<std::uint16_t>(); }
+    int i16() { return number<std::int16_t>(); }
     std::int32_t i32() { return number<std::int32_t>(); }
     std::uint64_t u64() { return number<std::uint64_t>(); }
     std::string text(int width); // up to its first zero
     std::string_view bytes(int count);
+    std::string text() { return text(int(m_rest.size())); } // all that is left
     bool isEmpty() const { return m_rest.empty(); }
     Fields &skip(int count) {
         bytes(count);

@@ -1,40 +1,34 @@
 #include "standin/Replies.h"
 
 #include <map>
-#include <utility>
 
 namespace standin {
 
-static std::map<std::pair<int, int>, Answer> &table() {
-    static std::map<std::pair<int, int>, Answer> s_table;
+static std::map<MessageName, Reply> &table() {
+    static std::map<MessageName, Reply> s_table;
     return s_table;
 }
 
 Replies::Replies(std::initializer_list<Reply> replies) {
-    for (const auto &[type, id, answer] : replies)
-        table()[{type, id}] = answer;
+    for (const Reply &reply : replies)
+        if (!table().emplace(reply.name, reply).second)
+            throw std::logic_error("two rules for " + std::to_string(reply.name.type) + "/" +
+                                   std::to_string(reply.name.id));
 }
 
-Answer Replies::find(int type, int id) {
-    const auto found = table().find({type, id});
-    return found == table().end() ? nullptr : found->second;
+const Reply *Replies::find(MessageName name) {
+    const auto found = table().find(name);
+    return found == table().end() ? nullptr : &found->second;
 }
 
-void accept(Session &, Fields) {}
-
-static std::vector<std::pair<Arrival::Place, Arrival::Tell>> &arrivals() {
-    static std::vector<std::pair<Arrival::Place, Arrival::Tell>> s_arrivals;
-    return s_arrivals;
+void follow(Rule rule, Player &player, Fields request) {
+    player.act([&](Player &) {
+        rule(player, request);
+        if (player.isInGame())
+            TimePasses::run(player);
+    });
 }
 
-Arrival::Arrival(Tell tell, Place place) {
-    arrivals().push_back({place, tell});
-}
-
-void Arrival::tellAll(Session &session, Place place) {
-    for (const auto &[where, tell] : arrivals())
-        if (where == place)
-            tell(session);
-}
+void accept(Player &, Fields) {}
 
 } // namespace standin

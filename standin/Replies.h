@@ -1,7 +1,7 @@
 #pragma once
 
-#include "standin/Payload.h"
-#include "standin/Session.h"
+#include "standin/Hooks.h"
+#include "standin/Player.h"
 
 #include <initializer_list>
 #include <string>
@@ -10,45 +10,47 @@
 
 namespace standin {
 
-// What the servers do with a request. The replies of a theme lie in a file of their own, and a table at its end makes
-// them known:
-//     static const Replies s_replies{{2, 7, heartbeat}, {17, 1, accept}};
-using Answer = void (*)(Session &session, Fields request);
+class Session;
+
+// What the game server does with a player's request.
+using Rule = void (*)(Player &player, Fields request);
 
 struct Reply {
-    int type;
-    int id;
-    Answer answer;
+    using Answer = void (*)(Session &session, Fields request); // for what comes before there is a player
+
+    Reply(MessageName name, Rule rule) : name(name), rule(rule) {}
+    Reply(MessageName name, Answer answer) : name(name), answer(answer) {}
+
+    MessageName name;
+    Rule rule = nullptr;
+    Answer answer = nullptr;
 };
 
+// A table at the end of a theme's file makes its rules known:
+//     static const Replies s_replies{{kPlaceHero, placeHero}, {kReportText, accept}};
 class Replies {
 public:
     Replies(std::initializer_list<Reply> replies);
 
-    static Answer find(int type, int id); // null when nothing answers it
+    static const Reply *find(MessageName name); // null when nothing answers it
 };
+
+void follow(Rule rule, Player &player, Fields request);
 
 // For requests that get no answer.
-void accept(Session &session, Fields request);
+void accept(Player &player, Fields request);
 
-// What a player is told on the way into the game, between who he is and the door; or, once inside, behind it. The files
-// of replies make it known likewise:
-//     static const Arrival s_arrival(sendLetters);
-class Arrival {
-public:
-    enum Place { onTheWay, inside };
-    using Tell = void (*)(Session &session);
-
-    explicit Arrival(Tell tell, Place place = onTheWay);
-
-    static void tellAll(Session &session, Place place);
-};
+// For those that only ask for what is sent at other times too.
+template <void (*kSend)(Player &)>
+void answerWith(Player &player, Fields) {
+    kSend(player);
+}
 
 // A message holds 4096 bytes, so a long list goes out in several. `send` gets the records of each, how many they are,
 // and whether it is the last; it has 16 bytes for itself. An empty list is one message too.
 template <class Send>
 void inPages(const std::vector<Payload> &records, Send send) {
-    constexpr std::size_t kMost = 4096 - 16;
+    constexpr std::size_t kMost = Payload::kMostBytes - 16;
     std::string page;
     int count = 0;
     for (const Payload &record : records) {

@@ -1,6 +1,7 @@
 #include "standin/Server.h"
 
 #include "standin/Player.h"
+#include "standin/Tables.h"
 
 #include <arpa/inet.h>
 #include <cstdio>
@@ -17,13 +18,15 @@
 
 namespace standin {
 
+void Descriptor::reset(int number) {
+    if (m_number >= 0)
+        ::close(m_number);
+    m_number = number;
+}
+
 Gate::Gate(std::uint16_t port) {
     open(port);
     listen(true);
-}
-
-Gate::~Gate() {
-    ::close(m_socket);
 }
 
 void Gate::open(std::uint16_t port) {
@@ -31,7 +34,8 @@ void Gate::open(std::uint16_t port) {
         if (result < 0)
             throw std::system_error(errno, std::generic_category(), "port " + std::to_string(port));
     };
-    check(m_socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    m_socket.reset(::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    check(m_socket);
     const int on = 1;
     ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -50,7 +54,6 @@ void Gate::listen(bool isOpen) {
         return;
     }
     // Bound and not listening: the port stays ours, and who calls is turned down.
-    ::close(m_socket);
     open(m_port);
 }
 
@@ -66,11 +69,12 @@ static Server::Options withFolders(Server::Options options) {
 
 Server::Server(Options options)
     : clock(options.heldAt), login(options.loginPort), game(options.gamePort), m_options(withFolders(options)),
-      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_web(*this, m_options.webPort, m_options.patchFolder) {}
+      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_web(*this, m_options.webPort, m_options.patchFolder) {
+    readTables();
+}
 
 Server::~Server() {
     stop();
-    ::close(m_wake);
 }
 
 void Server::wake() {
@@ -113,6 +117,10 @@ void Server::accept(Gate &gate) {
 }
 
 bool Server::serve(int milliseconds) {
+    bool wasBusy = false;
+    for (Session &session : m_sessions)
+        wasBusy |= session.passTime();
+
     std::vector<pollfd> waiting{{.fd = m_wake, .events = POLLIN}};
     for (Gate *gate : {&login, &game}) {
         gate->listen(!gate->faults.refuse);
@@ -120,7 +128,7 @@ bool Server::serve(int milliseconds) {
     }
     for (const Session &session : m_sessions)
         waiting.push_back({.fd = session.socket(), .events = short(POLLIN | (session.hasToSend() ? POLLOUT : 0))});
-    bool wasBusy = ::poll(waiting.data(), waiting.size(), milliseconds) != 0;
+    wasBusy |= ::poll(waiting.data(), waiting.size(), wasBusy ? 0 : milliseconds) != 0;
 
     auto ready = waiting.begin();
     if (ready++->revents) {
@@ -131,7 +139,6 @@ bool Server::serve(int milliseconds) {
     const auto gates = ready;
     ready += 2;
     for (Session &session : m_sessions) {
-        wasBusy |= session.passTime();
         const int events = ready++->revents;
         if (events & (POLLIN | POLLHUP | POLLERR))
             session.receive();
@@ -170,8 +177,23 @@ std::shared_ptr<Player> Server::player(const std::string &account, int serverId)
     const std::string file = m_options.folder + "/" + fileName(account) + "-" + std::to_string(serverId) + ".json";
     std::shared_ptr<Player> &player = m_players[file];
     if (!player)
-        player = std::make_shared<Player>(file, clock, m_options.seed.value_or(std::random_device()()));
+        player = std::make_shared<Player>(Player::Seat{account, serverId, file}, clock,
+                                          m_options.seed.value_or(std::random_device()()));
     return player;
+}
+
+std::vector<Player *> Server::playersInGame() {
+    std::vector<Player *> players;
+    for (const auto &[file, player] : m_players)
+        if (player->isInGame() && sessionOf(*player))
+            players.push_back(player.get());
+    return players;
+}
+
+const Session *Server::sessionOf(const Player &player) const {
+    const auto newest = std::find_if(m_sessions.rbegin(), m_sessions.rend(),
+                                     [&](const Session &session) { return session.isOf(player); });
+    return newest == m_sessions.rend() ? nullptr : &*newest;
 }
 
 } // namespace standin

@@ -21,13 +21,25 @@ namespace standin {
 
 class Player;
 
+// A file descriptor that closes itself.
+class Descriptor {
+public:
+    explicit Descriptor(int number = -1) : m_number(number) {}
+    Descriptor(const Descriptor &) = delete;
+    Descriptor &operator=(const Descriptor &) = delete;
+    ~Descriptor() { reset(); }
+
+    operator int() const { return m_number; }
+    void reset(int number = -1);
+
+private:
+    int m_number;
+};
+
 // A port of the loopback address where one of the servers can be reached.
 class Gate {
 public:
     explicit Gate(std::uint16_t port); // 0: any free one
-    Gate(const Gate &) = delete;
-    Gate &operator=(const Gate &) = delete;
-    ~Gate();
 
     std::uint16_t port() const { return m_port; }
     int socket() const { return m_socket; }
@@ -39,7 +51,7 @@ private:
     void open(std::uint16_t port);
 
     std::uint16_t m_port = 0;
-    int m_socket = -1;
+    Descriptor m_socket;
     bool m_isListening = false;
 };
 
@@ -80,13 +92,15 @@ public:
 
     std::list<Session> &sessions() { return m_sessions; }
     std::shared_ptr<Player> player(const std::string &account, int serverId);
+    std::vector<Player *> playersInGame();
+    const Session *sessionOf(const Player &player) const; // of several the newest; null while he is away
 
 private:
     void accept(Gate &gate);
     void doPostedWork();
 
     const Options m_options;
-    int m_wake;
+    Descriptor m_wake;
     std::atomic<bool> m_isStopped = false;
     std::mutex m_postedMutex;
     std::vector<std::packaged_task<void()>> m_posted;

@@ -1,6 +1,5 @@
 #include "standin/Session.h"
 
-#include "standin/Errors.h"
 #include "standin/Faults.h"
 #include "standin/Player.h"
 #include "standin/Replies.h"
@@ -24,14 +23,14 @@ Session::~Session() {
     ::close(m_socket);
 }
 
-void Session::send(int type, int id, const Payload &payload) {
+void Session::send(MessageName name, const Payload &payload) {
     Payload sent = payload;
     if (m_faults.endless)
         sent.fillTexts();
     std::string bytes = sent.str();
     if (m_faults.cut >= 0)
         bytes.resize(std::min<std::size_t>(bytes.size(), m_faults.cut));
-    m_toSend += m_wire.encode({.type = type, .id = id, .payload = bytes});
+    m_toSend += m_wire.encode({.type = name.type, .id = name.id, .payload = bytes});
     ++m_messages;
 }
 
@@ -43,7 +42,6 @@ Player &Session::player() {
 
 void Session::signIn(const std::string &account, int serverId) {
     m_player = m_server.player(account, serverId);
-    m_serverId = serverId;
 }
 
 int Session::refusal() const {
@@ -51,17 +49,33 @@ int Session::refusal() const {
 }
 
 void Session::answer(const Message &request) {
-    constexpr int kLogin = 1; // has an answer of its own for it
-    if (refusal() != 0 && request.type != kLogin)
-        return sendError(*this, Error(refusal()));
-    const Answer answer = Replies::find(request.type, request.id);
-    if (!answer) {
-        std::printf("nothing answers %d/%d (%zu bytes)\n", request.type, request.id, request.payload.size());
-        return;
-    }
-    answer(*this, Fields(request.payload));
+    const MessageName name{request.type, request.id};
+    if (refusal() != 0 && name != kAccountSignIn) // which has an answer of its own for it
+        return send(kServerError, Payload().i32(refusal()));
+    const Reply *reply = Replies::find(name);
+    if (!reply)
+        std::printf("nothing answers %d/%d (%zu bytes)\n", name.type, name.id, request.payload.size());
+    else if (reply->rule)
+        follow(reply->rule, player(), Fields(request.payload));
+    else
+        reply->answer(*this, Fields(request.payload));
+    passOnMessages();
+}
+
+void Session::passOnMessages() {
     if (m_player)
-        m_player->save();
+        for (const auto &[name, payload] : m_player->takeMessages())
+            send(name, payload);
+}
+
+template <class Work>
+void Session::orSendAway(Work work) {
+    try {
+        work();
+    } catch (const std::exception &error) {
+        std::printf("a client is sent away: %s\n", error.what());
+        close();
+    }
 }
 
 void Session::receive() {
@@ -73,17 +87,19 @@ void Session::receive() {
     }
     m_received += int(count);
     m_arrived.append(buffer.data(), count);
-    try {
+    orSendAway([this] {
         while (const auto request = m_wire.decode(m_arrived))
             answer(*request);
-    } catch (const std::exception &error) {
-        std::printf("a client is sent away: %s\n", error.what());
-        close();
-    }
+    });
 }
 
 bool Session::passTime() {
-    return m_player && m_player->runWhatIsDue();
+    if (!m_player || m_server.sessionOf(*m_player) != this)
+        return false;
+    const int waiting = m_messages;
+    orSendAway([this] { m_player->passTime(); });
+    passOnMessages();
+    return m_messages > waiting;
 }
 
 bool Session::hasToSend() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "standin/MessageNames.h"
 #include "standin/Payload.h"
 #include "standin/Wire.h"
 
@@ -20,12 +21,12 @@ public:
     Session &operator=(const Session &) = delete;
     ~Session();
 
-    void send(int type, int id, const Payload &payload = Payload());
+    void send(MessageName name, const Payload &payload = Payload());
     void close() { m_isOpen = false; }
 
     Server &server() { return m_server; }
     Player &player(); // throws before the sign-in
-    int serverId() const { return m_serverId; }
+    bool isOf(const Player &player) const { return m_isOpen && m_player.get() == &player; }
     int refusal() const; // the code with which everything is turned down now, or 0
     void signIn(const std::string &account, int serverId);
 
@@ -33,18 +34,19 @@ public:
     int bytesIn() const { return m_received; }
     int bytesOut() const { return m_sent; }
 
-    int signsOfLife = 0; // that the client has asked for
-
     // The server's loop.
     int socket() const { return m_socket; }
     bool isOpen() const { return m_isOpen; }
     bool hasToSend() const; // or to close the line
     void receive();
     void flush();
-    bool passTime(); // whether anything was due
+    bool passTime(); // whether there is something new to send
 
 private:
     void answer(const Message &request);
+    void passOnMessages(); // those that the rules have sent to the player
+    template <class Work>
+    void orSendAway(Work work);
 
     Server &m_server;
     const Faults &m_faults;
@@ -58,7 +60,6 @@ private:
     int m_sent = 0;         // bytes in all
     int m_received = 0;     // likewise
     std::shared_ptr<Player> m_player;
-    int m_serverId = 0;
 };
 
 } // namespace standin

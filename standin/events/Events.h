@@ -1,24 +1,33 @@
 #pragma once
 
-#include <array>
-#include <nlohmann/json.hpp>
+#include "standin/Player.h"
+
+#include <set>
 
 namespace standin {
 
-class Player;
+// What has been claimed on the pages of the events. The carnival, the limited activities and the daily tasks lie with
+// their counts, in shared/Counting.h; what may be claimed once a day is a Flag.
+struct Claims {
+    int signInRow = 0; // today's, from 0
+    int loginAwardRow = 0;
+    std::uint32_t growthGifts = 0; // bit n: that of level 5 n
 
-// What the carnival of a role's first seven days and the limited activities count, by the kinds of the table SevenDay.
-struct Events {
-    static constexpr const char *kName = "events";
-    static constexpr int kKinds = 21;
-
-    std::array<int, kKinds> carnival{}; // each kind from its own day on
-    std::array<int, kKinds> limited{};
-
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Events, carnival, limited)
+    REMEMBERED(Claims, signInRow, loginAwardRow, growthGifts)
 };
 
-enum EventKind { StaminaPurchases = 5, DiamondsSpent = 12 };
-void countForEvents(Player &player, EventKind kind, int amount);
+struct WeeklyClaims : Weekly {
+    int storyCompetition = 0;       // a bit for each entry
+    std::set<int> battleValueGoals; // ids
+
+    REMEMBERED(WeeklyClaims, storyCompetition, battleValueGoals)
+};
+
+struct Auguries : Daily {
+    int made = 0;
+    Moment next = 0;
+
+    REMEMBERED(Auguries, made, next)
+};
 
 } // namespace standin

@@ -1,40 +1,30 @@
 #pragma once
 
-#include <cstdint>
-#include <nlohmann/json.hpp>
-#include <string>
-#include <vector>
+#include "standin/Player.h"
+#include "standin/shared/Reward.h"
 
 namespace standin {
 
-struct Reward {
-    int kind = 0;
-    int id = 0;
-    int count = 0;
+struct Letter {
+    std::uint64_t id = 0;
+    std::string title;
+    std::string text;
+    Rewards rewards;
+    Moment time = 0;
+    bool isReceived = false;
 
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Reward, kind, id, count)
+    REMEMBERED(Letter, id, title, text, rewards, time, isReceived)
 };
 
 // The player's mail box.
 struct Letters {
-    static constexpr const char *kName = "letters";
-
-    struct Letter {
-        std::uint64_t id = 0;
-        std::string title;
-        std::string text;
-        std::vector<Reward> rewards; // at most five
-        std::int64_t time = 0;
-        bool isReceived = false;
-
-        NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Letter, id, title, text, rewards, time, isReceived)
-    };
-
     std::vector<Letter> all;
+    std::uint64_t lastId = 0;
 
-    void add(std::int64_t now, const std::string &title, const std::string &text, const std::vector<Reward> &rewards);
-
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Letters, all)
+    REMEMBERED(Letters, all, lastId)
 };
+
+// A letter holds five rewards, so more of them come in several. In the game he hears of it at once.
+void sendLetter(Player &player, const std::string &title, const std::string &text, const Rewards &rewards);
 
 } // namespace standin

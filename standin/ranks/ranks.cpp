@@ -1,6 +1,5 @@
 // Who is the strongest: the player among the others.
 
-#include "standin/Player.h"
 #include "standin/Replies.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Others.h"
@@ -25,17 +24,17 @@ static Payload rankRecord(const Other &other, int value, int rank) {
 }
 
 // What the client has told of the formation's worth counts, which includes what is worn.
-static void rememberBattleValue(Session &session, Fields request) {
+static void rememberBattleValue(Player &player, Fields request) {
     int sum = 0;
     while (!request.isEmpty())
         sum += request.i32();
-    session.player().part<Role>().battleValue = sum;
+    player.part<Role>().battleValue = sum;
 }
 
-template <int kId>
-static void sendRanks(Session &session, Fields) {
-    const Role &role = session.player().part<Role>();
-    const Other self{idOf(role.name), role.name, role.gender, role.level, session.player().part<Heroes>().all};
+template <MessageName kName>
+static void sendRanks(Player &player, Fields) {
+    const Role &role = player.part<Role>();
+    const Other self{idOf(role.name), role.name, role.gender, role.level, player.part<Heroes>().all};
     std::vector<std::pair<int, const Other *>> ranked{{role.battleValue, &self}};
     for (const Other &other : others())
         ranked.emplace_back(other.value(), &other);
@@ -52,10 +51,11 @@ static void sendRanks(Session &session, Fields) {
     inPages(records, [&](const std::string &page, int count, bool isLast) {
         Payload message;
         message.u8(isLast).u8(count).bytes(page);
-        session.send(13, kId, isLast ? message.i32(ownRank) : message);
+        player.send(kName, isLast ? message.i32(ownRank) : message);
     });
 }
 
-static const Replies s_replies{{2, 10, rememberBattleValue}, {13, 8, sendRanks<8>}};
+static const Replies s_replies{{kHeroBattleValues, rememberBattleValue},
+                               {kBattleValueRanking, sendRanks<kBattleValueRanking>}};
 
 } // namespace standin

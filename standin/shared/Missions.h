@@ -1,28 +1,38 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
-#include <vector>
+#include "standin/Player.h"
+
+#include <map>
 
 namespace standin {
 
 // How far the player is on the map.
 struct Missions {
-    static constexpr const char *kName = "missions";
-
-    struct Mission {
-        int id = 0;
-        int attempts = 0; // today, as the next
-        int resets = 0;
-        int stars = 0;
-
-        NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Mission, id, attempts, resets, stars)
-    };
-
     int current = 10101; // the one to be won next
     int currentElite = 0;
-    std::vector<Mission> won;
+    std::map<int, int> stars; // by the missions that are won
 
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Missions, current, currentElite, won)
+    REMEMBERED(Missions, current, currentElite, stars)
 };
+
+struct Attempts {
+    int used = 0;
+    int resets = 0; // that were bought
+
+    REMEMBERED(Attempts, used, resets)
+};
+
+// What he has tried today.
+struct TodaysAttempts : Daily {
+    std::map<int, Attempts> missions;   // by their ids
+    std::map<int, Attempts> activities; // by those of GameActivity
+    Attempts arena;
+    int festival = 0;
+
+    REMEMBERED(TodaysAttempts, missions, activities, arena, festival)
+};
+
+// The message that opens the door of the game.
+void sendMissions(Player &player);
 
 } // namespace standin

@@ -16,7 +16,7 @@ int Other::value() const {
 static std::vector<Hero> lineUp(int level, std::initializer_list<int> lines) {
     const int quality = 1 + level / 20;
     std::vector<Hero> heroes(1 + lines.size());
-    heroes[0].id = 20000 + quality;
+    heroes[0].id = kCaptainsLine - 1 + quality;
     std::ranges::transform(lines, heroes.begin() + 1, [&](int line) {
         Hero hero;
         hero.id = 10000 + 100 * line + quality;
@@ -39,7 +39,7 @@ const std::vector<Other> &others() {
         } const rows[] = {
             {"Bran", 0, 48, {8, 12, 11, 5, 9, 6, 1, 10, 7, 2}},
             {"Merrow", 1, 41, {12, 10, 7, 4, 1, 9, 6, 3, 8, 11}},
-            {"小石", 0, 37, {3, 8, 10, 2, 5, 6, 9, 1, 4, 7}},
+            {"Pebble", 0, 37, {3, 8, 10, 2, 5, 6, 9, 1, 4, 7}},
             {"Isolde", 1, 33, {11, 2, 12, 5, 8, 6, 3, 9, 10, 1}},
             {"Osk", 0, 26, {5, 6, 9, 3, 1, 4, 7, 2}},
             {"Perrin", 0, 21, {1, 4, 7, 10, 6, 2, 3, 5}},

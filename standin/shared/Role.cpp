@@ -1,10 +1,6 @@
 #include "standin/shared/Role.h"
 
-#include "standin/Player.h"
-#include "standin/Tables.h"
-
-#include <algorithm>
-#include <ctime>
+#include "standin/Hooks.h"
 
 namespace standin {
 
@@ -15,33 +11,35 @@ std::uint64_t idOf(const std::string &name) {
     return id;
 }
 
-static constexpr int kSecondsForAPoint = 5 * 60;
-
-void countStamina(Role &role, std::int64_t now) {
-    const std::int64_t points = std::max<std::int64_t>(now - role.staminaTime, 0) / kSecondsForAPoint;
-    const int limit = int(table("PlayerBaseData").at(role.level)["staminaLimit"]);
-    if (role.stamina + points < limit) {
-        role.stamina += int(points);
-        role.staminaTime += points * kSecondsForAPoint;
-    } else {
-        role.stamina = std::max(role.stamina, limit);
-        role.staminaTime = now;
-    }
+bool hasFlag(Player &player, Flag flag) {
+    return player.part<Role>().flags >> int(flag) & 1;
 }
 
-int secondsToStamina(const Role &role, std::int64_t now) {
-    return kSecondsForAPoint - int((now - role.staminaTime) % kSecondsForAPoint);
+void setFlag(Player &player, Flag flag, bool isSet) {
+    if (hasFlag(player, flag) != isSet)
+        player.part<Role>().flags ^= 1u << int(flag);
 }
 
-Today &today(Player &player) {
-    const std::time_t now = player.now();
-    std::tm local{};
-    localtime_r(&now, &local);
-    const std::int64_t day = local.tm_year * 366 + local.tm_yday;
-    Today &today = player.part<Today>();
-    if (today.day != day)
-        today = {.day = day};
-    return today;
+static void clearDailyFlags(Player &player) {
+    using enum Flag;
+    for (const Flag flag : {SignInAwardTaken, LoginAwardTaken, MonthCardAwardTaken, PrayedAtNoon, PrayedInTheEvening,
+                            AdventureLost, AdventureRewardTaken})
+        setFlag(player, flag, false);
 }
+
+static void writeRole(Player &player, Payload &record) {
+    const Role &role = player.part<Role>();
+    record.at(0).u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(player.now());
+    record.at(43).i32(role.experience);
+    record.at(85).u16(role.guideStep);
+    record.at(112).u64(role.flags);
+    record.at(158).i32(role.lastPlot);
+    record.at(190).u16(role.lastFunction);
+    record.at(197).u16(role.vipLevel);
+    record.at(737).i32(role.created);
+}
+
+static const DayBegins s_dayBegins(clearDailyFlags);
+static const RecordFields s_recordFields(writeRole);
 
 } // namespace standin

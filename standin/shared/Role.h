@@ -1,51 +1,47 @@
 #pragma once
 
-#include <cstdint>
-#include <nlohmann/json.hpp>
-#include <string>
+#include "standin/Player.h"
 
 namespace standin {
-
-class Player;
 
 // Of an account or a role, the same in every run.
 std::uint64_t idOf(const std::string &name);
 
 // Who the player is in the game.
 struct Role {
-    static constexpr const char *kName = "role";
-
     std::string name; // empty until the role is made
     int gender = 0;
-    std::int64_t created = 0; // seconds since 1970, as all moments
+    Moment created = 0;
     int level = 1;
     int experience = 0;
-    int stamina = 100;
-    std::int64_t staminaTime = 0; // when the last point came
-    int gold = 1000;
-    int diamonds = 100;
+    int vipLevel = 0;
     int battleValue = 0; // of the formation, as the client works it out
     int guideStep = 0;
     int lastPlot = 0;     // the last story dialogue shown
-    int lastFunction = 0; // the last feature whose opening was announced
+    int lastFunction = 0; // the last level whose new feature was announced
+    std::uint32_t flags = 0;
 
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Role, name, gender, created, level, experience, stamina, staminaTime,
-                                                gold, diamonds, battleValue, guideStep, lastPlot, lastFunction)
+    REMEMBERED(Role, name, gender, created, level, experience, vipLevel, battleValue, guideStep, lastPlot, lastFunction,
+               flags)
 };
 
-// A point of stamina comes every five minutes, up to the limit of the level. This adds those that have come.
-void countStamina(Role &role, std::int64_t now);
-int secondsToStamina(const Role &role, std::int64_t now);
-
-// What begins anew every day.
-struct Today {
-    static constexpr const char *kName = "today";
-
-    std::int64_t day = 0;
-    int staminaPurchases = 0;
-
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Today, day, staminaPurchases)
+// The state bits of the player record.
+enum class Flag {
+    FirstDiamondDraw = 6,
+    GrowthPlanBought = 7,
+    GuideFinished = 14,
+    CarnivalPrizeTaken = 16,
+    // These are cleared each day.
+    SignInAwardTaken = 1,
+    LoginAwardTaken = 2,
+    MonthCardAwardTaken = 4,
+    PrayedAtNoon = 8,
+    PrayedInTheEvening = 9,
+    AdventureLost = 11,
+    AdventureRewardTaken = 12,
 };
-Today &today(Player &player);
+
+bool hasFlag(Player &player, Flag flag);
+void setFlag(Player &player, Flag flag, bool isSet = true);
 
 } // namespace standin

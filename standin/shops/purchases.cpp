@@ -1,44 +1,36 @@
 // What is bought for diamonds.
 
-#include "standin/Errors.h"
-#include "standin/Player.h"
 #include "standin/Replies.h"
-#include "standin/Tables.h"
-#include "standin/events/Events.h"
-#include "standin/shared/Role.h"
-
-#include <algorithm>
+#include "standin/shared/Counting.h"
+#include "standin/shared/Levels.h"
+#include "standin/shared/Purse.h"
+#include "standin/shops/Shops.h"
 
 namespace standin {
 
-static void sendDiamonds(Session &session) {
-    constexpr int kDiamonds = 1;
-    session.send(2, 15, Payload().u8(kDiamonds).i32(session.player().part<Role>().diamonds));
+static constexpr int kStamina = 1, kSkillPoints = 7; // kinds of ReSetBuyTimes
+
+static void buyStamina(Player &player) {
+    constexpr int kBought = 100;
+    pay(player, Kind::Diamonds, priceOfBuyingAgain(player, kStamina, player.part<Purchases>().stamina++));
+    addStamina(player, kBought);
+    count(player, Deed::StaminaBought);
 }
 
-static void buy(Session &session, Fields request) {
-    constexpr int kStamina = 1, kPoints = 100, kMostStamina = 9999, kVipLevel = 0;
+static void buySkillPoints(Player &player) {
+    Points &points = player.part<Points>();
+    require(points.skillPoints == 0, Refusal::SomeAreLeft);
+    pay(player, Kind::Diamonds, priceOfBuyingAgain(player, kSkillPoints, player.part<Purchases>().skillPoints++));
+    points.skillPoints = Points::kMostSkillPoints;
+}
+
+static void buyAgain(Player &player, Fields request) {
     const int kind = request.u8();
-    if (kind != kStamina)
-        return;
-    Role &role = session.player().part<Role>();
-    int &bought = today(session.player()).staminaPurchases;
-    const TableRow &offer = table("ReSetBuyTimes").at(kind);
-    const int price = int(offer.value("costs", bought));
-    if (bought >= offer.value("vipTimes", kVipLevel))
-        return sendError(session, Error::BoughtOften);
-    if (role.diamonds < price)
-        return sendError(session, Error::TooFewDiamonds);
-    countStamina(role, session.player().now());
-    role.stamina = std::min(role.stamina + kPoints, kMostStamina);
-    role.diamonds -= price;
-    ++bought;
-    countForEvents(session.player(), StaminaPurchases, 1);
-    countForEvents(session.player(), DiamondsSpent, price);
-    session.send(7, 4, Payload().u8(kind));
-    sendDiamonds(session);
+    require(kind == kStamina || kind == kSkillPoints, Refusal::CannotBeReset);
+    (kind == kStamina ? buyStamina : buySkillPoints)(player);
+    player.send(kBuyAgain, Payload().u8(kind));
 }
 
-static const Replies s_replies{{7, 4, buy}};
+static const Replies s_replies{{kBuyAgain, buyAgain}};
 
 } // namespace standin

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "standin/Player.h"
+
+namespace standin {
+
+// The donation points lie in the purse.
+struct Membership {
+    int allianceId = 0; // 0: in none
+
+    REMEMBERED(Membership, allianceId)
+};
+
+struct AllianceDay : Daily {
+    int donations = 0;
+    int boxesOpened = 0; // a bit for each
+
+    REMEMBERED(AllianceDay, donations, boxesOpened)
+};
+
+} // namespace standin

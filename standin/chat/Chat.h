@@ -1,0 +1,17 @@
+#pragma once
+
+#include "standin/Player.h"
+
+namespace standin {
+
+struct ChatBan {
+    Moment end = 0;
+    int count = 0; // of all that he has had
+
+    REMEMBERED(ChatBan, end, count)
+};
+
+// The herald carries it across the home page.
+void announce(Player &player, const std::string &text);
+
+} // namespace standin

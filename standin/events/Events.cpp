@@ -1,0 +1,102 @@
+#include "standin/events/Events.h"
+
+#include "standin/Replies.h"
+#include "standin/shared/Counting.h"
+#include "standin/shared/Days.h"
+#include "standin/shared/Role.h"
+
+#include <algorithm>
+
+namespace standin {
+
+static void moveAwardsOn(Player &player) {
+    Claims &claims = player.part<Claims>();
+    claims.signInRow += hasFlag(player, Flag::SignInAwardTaken);
+    claims.loginAwardRow += hasFlag(player, Flag::LoginAwardTaken);
+}
+
+namespace {
+
+struct SignInMonth {
+    int firstDay = 0;
+
+    REMEMBERED(SignInMonth, firstDay)
+};
+
+} // namespace
+
+static void beginSignInsWithTheMonth(Player &player) {
+    const int firstDay = currentDay(player) - dayOfMonth(player) + 1;
+    if (std::exchange(player.part<SignInMonth>().firstDay, firstDay) != firstDay)
+        player.part<Claims>().signInRow = 0;
+}
+
+static void writeEvents(Player &player, Payload &record) {
+    const Claims &claims = player.part<Claims>();
+    const Auguries &auguries = player.part<Auguries>();
+    record.at(69).u8(claims.signInRow).u8(claims.loginAwardRow);
+    record.at(90).i32(claims.growthGifts);
+    record.at(107).i32(player.secondsUntil(auguries.next)).u8(auguries.made);
+    record.at(216).u8(player.part<WeeklyClaims>().storyCompetition).i32(secondsLeftInWeek(player));
+}
+
+static void sendCarnival(Player &player) {
+    const Carnival &carnival = player.part<Carnival>();
+    const auto counts = std::span(carnival.counts).subspan(1); // there is no type 0
+    const auto &tasks = table("SevenDay").rows();
+    Payload message;
+    message.i32(carnivalSecondsLeft(player)).u8(int(counts.size()));
+    for (const int count : counts)
+        message.i32(count);
+    message.u8(int(tasks.size()));
+    for (const TableRow &task : tasks)
+        message.u8(carnival.taken.contains(task.id()));
+    player.send(kCarnivalState, message);
+}
+
+static void sendLimitedActivities(Player &player) {
+    const LimitedActivities &activities = player.part<LimitedActivities>();
+    std::vector<int> kinds;
+    for (const TableRow &goal : table("LimitActivity").rows())
+        if (std::ranges::find(kinds, goal["kind"]) == kinds.end())
+            kinds.push_back(goal["kind"]);
+    Payload message;
+    message.u8(int(kinds.size()));
+    for (const int kind : kinds)
+        message.u8(kind).i32(activities.counts.at(kind)).i32(secondsLeftInWeek(player));
+    message.u8(int(activities.taken.size()));
+    for (const int id : activities.taken)
+        message.u16(id);
+    player.send(kLimitActivityState, message);
+}
+
+static void sendBattleValueGoals(Player &player) {
+    const std::set<int> &taken = player.part<WeeklyClaims>().battleValueGoals;
+    Payload message;
+    message.i32(secondsLeftInWeek(player)).u16(int(taken.size()));
+    for (const int id : taken)
+        message.u16(id);
+    player.send(kBattleValueActivityState, message);
+}
+
+// Two of the others have taken each prize before him.
+static void sendStoryCompetition(Player &player) {
+    constexpr int kEntries = 7, kOtherTakers = 2;
+    Payload message;
+    for (int entry = 0; entry < kEntries; ++entry)
+        message.u16(kOtherTakers + (player.part<WeeklyClaims>().storyCompetition >> entry & 1));
+    player.send(kPlotCompetitionCounts, message);
+}
+
+static void sendAchievements(Player &player) {
+    player.send(kAchievementsTaken, Payload().u16(0)); // no reward received
+}
+
+static const DayEnds s_dayEnds(moveAwardsOn);
+static const DayBegins s_dayBegins(beginSignInsWithTheMonth);
+static const RecordFields s_recordFields(writeEvents);
+static const OnTheWayIn s_onTheWayIn(sendCarnival, sendLimitedActivities, sendBattleValueGoals, sendStoryCompetition);
+static const OnceInside s_onceInside(sendAchievements); // which missions are won counts
+static const Replies s_replies{{kPlotCompetitionCounts, answerWith<sendStoryCompetition>}};
+
+} // namespace standin

@@ -1,0 +1,52 @@
+#include "standin/letters/Letters.h"
+
+#include "standin/Replies.h"
+
+namespace standin {
+
+static Payload letterRecord(const Letter &letter) {
+    Payload record(257);
+    record.u64(letter.id).at(32).text(letter.title, 50).text(letter.text, 100);
+    for (const Reward &reward : letter.rewards)
+        record.u8(int(reward.kind)).u16(reward.id).i32(reward.count);
+    record.at(252).i32(letter.time).u8(letter.isReceived);
+    return record;
+}
+
+void sendLetter(Player &player, const std::string &title, const std::string &text, const Rewards &rewards) {
+    constexpr std::ptrdiff_t kMostRewards = 5;
+    Letters &letters = player.part<Letters>();
+    auto next = rewards.begin();
+    do {
+        const auto first = std::exchange(next, next + std::min(kMostRewards, rewards.end() - next));
+        letters.all.push_back({++letters.lastId, title, text, {first, next}, player.now()});
+        if (player.isInGame())
+            player.send(kGiftArrived, letterRecord(letters.all.back()));
+    } while (next != rewards.end());
+}
+
+static void sendMailBox(Player &player) {
+    std::vector<Payload> records;
+    for (const Letter &letter : player.part<Letters>().all)
+        records.push_back(letterRecord(letter));
+    inPages(records, [&](const std::string &page, int count, bool isLast) {
+        player.send(kGiftList, Payload().u8(isLast).u16(count).bytes(page));
+    });
+}
+
+static void writeFirstLetters(Player &player, Start start) {
+    if (start == Start::newcomer)
+        return;
+    sendLetter(player, "First night", "You were on before the soup got cold. Here is your share.",
+               {{Kind::Gold, 0, 5000}, {Kind::Item, 101, 2}});
+    player.part<Letters>().all.back().isReceived = start == Start::regular;
+    sendLetter(player, "From the cloakroom", "You left this here in spring. It was no trouble. It hummed a little.",
+               {{Kind::Item, 111, 1}});
+    sendLetter(player, "The second half", "It is still being rehearsed. Something for the wait.",
+               {{Kind::Diamonds, 0, 100}, {Kind::Item, 102, 1}, {Kind::Souls, 10501, 3}});
+}
+
+static const RoleBegins s_roleBegins(writeFirstLetters);
+static const OnTheWayIn s_onTheWayIn(sendMailBox);
+
+} // namespace standin
