@@ -76,7 +76,7 @@ struct Shelf {
     Shelf() {
         const fs::path own = fs::read_symlink("/proc/self/exe").parent_path();
         const fs::path folder = fs::exists(own / "tables") ? own : own.parent_path() / "standin";
-        for (const fs::path file : fs::recursive_directory_iterator(folder / "tables"))
+        for (const fs::path &file : fs::recursive_directory_iterator(folder / "tables"))
             if (file.extension() == ".csv")
                 tables.emplace(file.stem(), file);
         tables.emplace("Loot", folder / "Loot.csv");

@@ -11,6 +11,7 @@ static void placeHero(Player &player, Fields request) {
     const int slot = request.u8();
     Hero &hero = heroes.hero(request.u64());
     require(slot != Hero::kCaptainsSlot && hero.slot != Hero::kCaptainsSlot, Refusal::TeamNeedsCaptain);
+    require(slot < Hero::kSlots, Refusal::NoSuchHero);
     if (Hero *before = heroes.inSlot(slot))
         before->slot = hero.slot;
     hero.slot = slot;

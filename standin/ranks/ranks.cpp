@@ -16,7 +16,8 @@ static Payload rankRecord(const Other &other, int value, int rank) {
     for (const Hero &hero : other.heroes) {
         if (hero.slot < 0 || hero.slot >= 17)
             continue;
-        record.at(52 + 55 * hero.slot).u16(hero.id).u16(hero.level).u8(hero.step).at(52 + 55 * hero.slot + 11);
+        record.at(52 + 55 * hero.slot).u16(hero.id).u16(hero.level).u8(hero.step);
+        record.i32(battleValue(hero)).u16(hero.promotion);
         for (const int level : hero.skills)
             record.u16(0).u16(level);
     }

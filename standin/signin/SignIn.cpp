@@ -84,7 +84,7 @@ static void sendBelongings(Player &player) {
 
 static void enterGame(Player &player) {
     turnTheCalendar(player);
-    player.leaveGame(); // the record tells it all
+    player.takeMessages(); // what a new role or a new day has brought is in what follows
     player.send(kPlayerData, playerRecord(player));
     sendBelongings(player);
     OnTheWayIn::run(player);
@@ -137,7 +137,7 @@ static void createRole(Player &player, Fields request) {
     require(std::ranges::find(others(), name, &Other::name) == others().end(), Refusal::NameIsTaken);
     if (player.part<Role>().name.empty())
         makeRole(player, name, request.u8(), startOn(player.seat().serverId));
-    enterGame(player);
+    loadPlayer(player);
 }
 
 static void rememberGuideStep(Player &player, Fields request) {

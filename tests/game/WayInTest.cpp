@@ -15,6 +15,8 @@
 
 namespace {
 
+constexpr int kDuskRow = 0, kTrapdoor = 2; // places in the list of servers
+
 class WayIn : public MessageStage {
 protected:
     WayIn() {
@@ -36,7 +38,7 @@ protected:
     // Others than before, who know the players from their files.
     void startServers() {
         servers.reset();
-        servers.emplace(folder.path());
+        servers.emplace(standin::Server::Options{.folder = folder.path(), .heldAt = 1'800'000'000});
         LoginServerAddress = {};
         copyStringN(LoginServerAddress[0].Ip, "127.0.0.1");
         LoginServerAddress[0].Port = servers->loginPort();
@@ -67,7 +69,7 @@ protected:
 } // namespace
 
 TEST_F(WayIn, aNewRoleIsFoundAgain) {
-    ASSERT_TRUE(chooseServer(0) && isOpen(SelectRoleInterface));
+    ASSERT_TRUE(chooseServer(kDuskRow) && isOpen(SelectRoleInterface));
     createRole("Bran"); // another player's
     std::string refusal;
     EXPECT_TRUE(until([&] { return !(refusal = tip()).empty(); }));
@@ -75,7 +77,16 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     createRole("Mara");
     ASSERT_TRUE(isOpen(HomePageInterface));
 
+    startServers();
+    ASSERT_TRUE(chooseServer(kDuskRow) && isOpen(HomePageInterface));
     EXPECT_STREQ(player.GetPlayerName(), "Mara");
+    EXPECT_EQ(player.GetLevel(), 1);
+    EXPECT_EQ(player.GetHeroNum(), 1);
+    EXPECT_EQ(g_MissionProgress.missionId, 10101);
+}
+
+TEST_F(WayIn, whatWasDoneIsFoundAgain) {
+    ASSERT_TRUE(chooseServer(kTrapdoor) && isOpen(HomePageInterface));
     EXPECT_EQ(player.GetLevel(), 9);
     EXPECT_EQ(player.GetHeroNum(), 6);
     EXPECT_EQ(player.GetDeckHeroNum(), 5);
@@ -93,8 +104,9 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     const int stamina = player.GetCurTili(), diamonds = player.GetCurDiamond();
     const int price = Dunmarrow::CGameDataManager::getInstance().getRestTimeBaseData(1)->costs[0];
     SendRequest(kBuyAgain, std::uint8_t{1});
-    EXPECT_TRUE(until([&] { return player.GetCurDiamond() == diamonds - price; }));
-    EXPECT_EQ(player.GetCurTili(), stamina + 100);
+    EXPECT_TRUE(until([&] { return player.GetCurTili() == stamina + 100; }));
+    EXPECT_EQ(player.GetCurDiamond(), diamonds - price);
+    std::string refusal;
     SendRequest(kBuyAgain, std::uint8_t{1}); // once a day
     EXPECT_TRUE(until([&] { return !(refusal = tip()).empty(); }));
     EXPECT_EQ(refusal, GetErrorTips(59));
@@ -104,21 +116,13 @@ TEST_F(WayIn, aNewRoleIsFoundAgain) {
     EXPECT_EQ(player.GetHeroNum(), 6);
 
     startServers();
-    ASSERT_TRUE(chooseServer(0) && isOpen(HomePageInterface));
-    EXPECT_STREQ(player.GetPlayerName(), "Mara");
+    ASSERT_TRUE(chooseServer(kTrapdoor) && isOpen(HomePageInterface));
     EXPECT_EQ(player.GetCurDiamond(), diamonds - price);
     EXPECT_EQ(player.GetCurTili(), stamina + 100);
     EXPECT_EQ(player.GetTiLiBuyTimes(), 1);
     EXPECT_EQ(player.GetFriendNum(), 2);
     EXPECT_EQ(player.GetDeckHeroByPos(1)->GetID(), third);
     EXPECT_EQ(player.GetDeckHeroByPos(2)->GetID(), second);
-
-    ASSERT_TRUE(chooseServer(2) && isOpen(SelectRoleInterface)); // another server knows nobody
-    createRole("Mara");
-    ASSERT_TRUE(isOpen(HomePageInterface));
-    EXPECT_EQ(player.GetLevel(), 1);
-    EXPECT_EQ(player.GetHeroNum(), 1);
-    EXPECT_EQ(g_MissionProgress.missionId, 10101);
 }
 
 TEST_F(WayIn, signInsAreTurnedDown) {
@@ -136,7 +140,7 @@ TEST_F(WayIn, signInsAreTurnedDown) {
 
 // While the player only looks, the server gives signs of life: something is always said.
 TEST_F(WayIn, theServerIsNeverQuiet) {
-    ASSERT_TRUE(chooseServer(0) && isOpen(SelectRoleInterface));
+    ASSERT_TRUE(chooseServer(kDuskRow) && isOpen(SelectRoleInterface));
     createRole("Mara");
     ASSERT_TRUE(isOpen(HomePageInterface));
     SendRequest(kHeartbeat);

@@ -122,7 +122,7 @@ TEST(UpdateJourney, aNewerApplicationIsFoundOnItsPage) {
         co_await traveller.rests();
         EXPECT_FALSE(isPatched(kLogo));
         for (standin::Session &session : traveller.server().sessions())
-            session.send(2, 26, standin::Payload().i32(1).text("2.0.0", 20).text("", 20));
+            session.send(standin::kVersionVerdict, standin::Payload().i32(1).text("2.0.0", 20).text("", 20));
         co_await traveller.frames(2);
         EXPECT_EQ(browser.opened(),
                   "http://127.0.0.1:" + std::to_string(traveller.server().webPort()) + "/ipa/vemto-ios.html");

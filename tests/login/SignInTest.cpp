@@ -15,10 +15,10 @@ TEST_F(SignIn, aNewPlayerFindsAServerAndTakesTheStage) {
     press("Dusk Row");
     ASSERT_TRUE(isOpen(ServerListInterface));
     stage.savePicture("login-servers");
-    press("Trapdoor");
+    EXPECT_TRUE(reads("Trapdoor"));
+    press("Dusk Row");
     ASSERT_TRUE(isOpen(SelectServerInterface));
     closeNotices();
-    EXPECT_TRUE(reads("Trapdoor"));
     press("Enter");
 
     ASSERT_TRUE(isOpen(SelectRoleInterface));
@@ -74,7 +74,8 @@ TEST_F(SignIn, aKnownPlayerEntersWhereHeWasAndAnotherAccountIsAnother) {
     closeNotices();
     EXPECT_TRUE(reads("The Gods")); // as before
     press("Enter");
-    EXPECT_TRUE(isOpen(SelectRoleInterface));
+    ASSERT_TRUE(until([] { return g_bInGame; }));
+    EXPECT_THAT(CPlayer::getInstance().GetPlayerName(), StrEq("rosa"));
 
     // The next start finds the server in its file.
     resetGameState();

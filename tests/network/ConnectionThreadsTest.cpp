@@ -183,9 +183,9 @@ TEST_F(Connection, theLastOfManyConnectsHolds) {
 namespace {
 
 void echo(standin::Session &session, standin::Fields request) {
-    session.send(5, 1, standin::Payload().u64(request.u64()));
+    session.send({5, 1}, standin::Payload().u64(request.u64()));
 }
-const standin::Replies s_replies{{5, 1, echo}};
+const standin::Replies s_replies{{{5, 1}, echo}};
 
 // A transport whose thread never rests, and the game's side of it.
 class BusyLine {
@@ -249,7 +249,7 @@ TEST_F(Connection, aServerFasterThanTheGame) {
     s_next = 0;
     servers.tell([](standin::Server &server) {
         for (std::uint64_t i = 0; i < kCount; ++i)
-            server.sessions().back().send(5, 1, standin::Payload(4000).u64(i));
+            server.sessions().back().send({5, 1}, standin::Payload(4000).u64(i));
     });
     while (s_next < kCount && line.unit.IsConnected()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a frame's other work

@@ -2,9 +2,8 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "standin/Faults.h"
-#include "standin/Player.h"
-#include "standin/shared/Heroes.h"
-#include "standin/shared/Role.h"
+#include "standin/Payload.h"
+#include "standin/Server.h"
 #include "tests/network/GameLine.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -16,38 +15,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-using namespace standin;
+using standin::Faults;
+using standin::Payload;
 using testing::HasSubstr;
-
-static const Clock s_clock;
-
-TEST(Standin, playersAreFoundAgain) {
-    const TemporaryFolder folder;
-    const std::string file = folder.path() + "mara-1.json";
-    {
-        Player player(file, s_clock, 1);
-        player.part<Role>().name = "Mara";
-        player.part<Heroes>().add(20001).slot = 0;
-        player.save();
-    }
-    {
-        Player player(file, s_clock, 1); // what nobody asks for stays in the file
-        player.part<Role>().gold = 5;
-        player.save();
-    }
-    Player player(file, s_clock, 1);
-    EXPECT_EQ(player.part<Role>().name, "Mara");
-    EXPECT_EQ(player.part<Role>().gold, 5);
-    EXPECT_EQ(player.part<Heroes>().all.at(0).id, 20001);
-    EXPECT_EQ(player.part<Heroes>().lastCode, 1u);
-}
-
-TEST(Standin, aDamagedFileIsPutAside) {
-    const TemporaryFolder folder;
-    const std::string file = folder.write("mara-1.json", "{\"role\": {\"na");
-    EXPECT_EQ(Player(file, s_clock, 1).part<Role>().name, "");
-    EXPECT_EQ(folder.read("mara-1.json.damaged"), "{\"role\": {\"na");
-}
 
 TEST(Standin, faultsHaveNames) {
     Faults faults;
@@ -73,7 +43,8 @@ namespace {
 // The servers as a program of their own.
 class Program {
 public:
-    explicit Program(const std::string &folder) {
+    explicit Program(const std::string &folder, int wantedLoginPort = 0) {
+        const std::string port = std::to_string(wantedLoginPort);
         int orders[2], lines[2];
         if (::pipe2(orders, O_CLOEXEC) != 0 || ::pipe2(lines, O_CLOEXEC) != 0)
             ADD_FAILURE() << "no pipes";
@@ -84,17 +55,14 @@ public:
             ::prctl(PR_SET_PDEATHSIG, SIGTERM);
             ::dup2(orders[0], 0);
             ::dup2(lines[1], 1);
-            ::execl(path.c_str(), path.c_str(), folder.c_str(), "0", "0", "0", nullptr);
+            if (::chdir("/") == 0) // it must find its tables from anywhere
+                ::execl(path.c_str(), path.c_str(), folder.c_str(), port.c_str(), "0", "0", nullptr);
             ::_exit(1);
         }
         ::close(orders[0]);
         ::close(lines[1]);
         m_orders = ::fdopen(orders[1], "w");
         m_lines = ::fdopen(lines[0], "r");
-        char line[200] = "";
-        if (!std::fgets(line, sizeof line, m_lines) ||
-            std::sscanf(line, "login server at 127.0.0.1:%d, game server at 127.0.0.1:%d", &loginPort, &gamePort) != 2)
-            ADD_FAILURE() << line;
     }
     ~Program() {
         ::kill(m_process, SIGTERM);
@@ -103,12 +71,19 @@ public:
         std::fclose(m_lines);
     }
 
+    std::string nextLine() {
+        char line[400] = "";
+        return std::fgets(line, sizeof line, m_lines) ? line : "";
+    }
+    bool hasStarted() {
+        return std::sscanf(nextLine().c_str(), "login server at 127.0.0.1:%d, game server at 127.0.0.1:%d", &loginPort,
+                           &gamePort) == 2;
+    }
     // Gives the program's next line.
     std::string order(const std::string &words) {
         std::fprintf(m_orders, "%s\n", words.c_str());
         std::fflush(m_orders);
-        char line[200] = "";
-        return std::fgets(line, sizeof line, m_lines) ? line : "";
+        return nextLine();
     }
 
     int loginPort = 0, gamePort = 0;
@@ -124,6 +99,7 @@ private:
 TEST_F(GameLine, theServersAsAProgram) {
     const TemporaryFolder folder;
     Program program(folder.path());
+    ASSERT_TRUE(program.hasStarted());
     setLoginServer(0, std::uint16_t(program.loginPort));
     copyStringN(LoginAccountRecord, "mara");
     static int s_port;
@@ -143,4 +119,15 @@ TEST_F(GameLine, theServersAsAProgram) {
     unit.Step();
     unit.Step();
     EXPECT_EQ(g_nLastNetError, 11);
+}
+
+TEST(Standin, theProgramGoesOnWithoutAFolderAndTakesOverFromAnother) {
+    const TemporaryFolder folder;
+    std::optional<standin::Gate> first(std::in_place, 0);
+    const int port = first->port();
+    Program second(folder.write("a file", "") + "/players", port);
+    EXPECT_THAT(second.nextLine(), HasSubstr("wait for port " + std::to_string(port)));
+    first.reset();
+    ASSERT_TRUE(second.hasStarted());
+    EXPECT_EQ(second.loginPort, port);
 }

@@ -1,0 +1,163 @@
+// What every rule can rely on: the file, refusals, the calendar, time and chance.
+
+#include "standin/events/Events.h"
+#include "standin/letters/Letters.h"
+#include "standin/shared/Days.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Purse.h"
+#include "standin/shared/Role.h"
+#include "tests/standin/RuleStage.h"
+
+using namespace standin;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Tally {
+    int count = 0;
+    int yesterdays = 0;
+
+    REMEMBERED(Tally, count, yesterdays)
+};
+struct DailyTally : Daily {
+    int count = 0;
+
+    REMEMBERED(DailyTally, count)
+};
+struct WeeklyTally : Weekly {
+    int count = 0;
+
+    REMEMBERED(WeeklyTally, count)
+};
+
+const DayEnds s_dayEnds([](Player &player) { player.part<Tally>().yesterdays = player.part<DailyTally>().count; });
+
+class PlayerFile : public testing::Test {
+protected:
+    Player open(std::uint64_t seed = 1) { return Player({.file = folder.path() + "mara-1.json"}, clock, seed); }
+
+    TemporaryFolder folder;
+    Clock clock;
+};
+
+using World = RuleStage;
+
+} // namespace
+
+TEST_F(PlayerFile, keepsWhatNobodyAsksFor) {
+    open().act([](Player &player) {
+        player.part<Role>().name = "Mara\xE7"; // cut within a character
+        player.part<Heroes>().add(kCaptainsLine);
+    });
+    open().act([](Player &player) { player.part<Role>().level = 5; });
+    Player player = open();
+    EXPECT_THAT(player.part<Role>().name, testing::StartsWith("Mara"));
+    EXPECT_EQ(player.part<Role>().level, 5);
+    EXPECT_EQ(player.part<Heroes>().all.at(0).id, kCaptainsLine);
+}
+
+TEST_F(PlayerFile, isPutAsideWhenDamaged) {
+    folder.write("mara-1.json", "{\"Role\": {\"na");
+    EXPECT_EQ(open().part<Role>().name, "");
+    EXPECT_EQ(folder.read("mara-1.json.damaged"), "{\"Role\": {\"na");
+}
+
+TEST_F(PlayerFile, carriesChanceOn) {
+    Player undisturbed = open(7);
+    const int first = undisturbed.roll(1'000'000), second = undisturbed.roll(1'000'000);
+    EXPECT_NE(first, second);
+    open(7).act([&](Player &player) { EXPECT_EQ(player.roll(1'000'000), first); });
+    EXPECT_EQ(open(8).roll(1'000'000), second);
+}
+
+TEST_F(World, aRefusalTakesEverythingBack) {
+    const int gold = part<Purse>().gold;
+    part<Tally>().count = 1;
+    const Answers answers = act([](Player &player) {
+        pay(player, Kind::Gold, 10);
+        ++player.part<Tally>().count;
+        ++player.part<WeeklyTally>().count; // which nobody had asked for before
+        player.later(1, [](Player &player) { player.send(kHeartbeat); });
+        refuse(Refusal::SoldOut);
+    });
+    EXPECT_THAT(answers.names(), ElementsAre(kServerError));
+    EXPECT_EQ(answers.refusal(), Refusal::SoldOut);
+    EXPECT_EQ(part<Purse>().gold, gold);
+    EXPECT_EQ(part<Tally>().count, 1);
+    EXPECT_EQ(part<WeeklyTally>().count, 0);
+    EXPECT_THAT(wait(5).names(), IsEmpty());
+}
+
+TEST_F(World, soDoesARequestThatIsTooShort) {
+    const auto rule = [](Player &player) {
+        ++player.part<Tally>().count;
+        Fields("").u8();
+    };
+    EXPECT_THROW(act(rule), std::out_of_range);
+    EXPECT_EQ(part<Tally>().count, 0);
+}
+
+TEST_F(World, whatIsPlannedComesInOrderAndOnce) {
+    const auto plan = [](Player &player) {
+        player.later(20, [](Player &player) { player.send(kQuizResult); });
+        player.later(2, [](Player &player) { player.send(kQuizOpponent); });
+    };
+    act(plan);
+    EXPECT_THAT(wait(1.9).names(), IsEmpty());
+    EXPECT_THAT(wait(30).names(), ElementsAre(kQuizOpponent, kQuizResult));
+    EXPECT_THAT(wait(30).names(), IsEmpty());
+
+    act(plan);
+    act(loadPlayer);
+    EXPECT_THAT(wait(30).names(), IsEmpty());
+}
+
+TEST_F(World, onlyASignInBeginsADay) {
+    part<Tally>().count = part<DailyTally>().count = 3;
+    setFlag(player(), Flag::PrayedAtNoon);
+    signInAnew(11 * kHour);
+    wait(2 * kHour);
+    EXPECT_EQ(part<DailyTally>().count, 3);
+
+    signInAnew();
+    EXPECT_EQ(part<DailyTally>().count, 0);
+    EXPECT_EQ(part<Tally>().count, 3);
+    EXPECT_EQ(part<Tally>().yesterdays, 3);
+    EXPECT_FALSE(hasFlag(player(), Flag::PrayedAtNoon));
+    EXPECT_TRUE(hasFlag(player(), Flag::GuideFinished));
+}
+
+TEST_F(World, weeksRunFromTheMakingOfTheRole) {
+    part<WeeklyTally>().count = 3;
+    EXPECT_EQ(secondsLeftInWeek(player()), 23 * kHour);
+    signInAnew(22 * kHour);
+    EXPECT_EQ(part<WeeklyTally>().count, 3);
+    signInAnew(2 * kHour);
+    EXPECT_EQ(part<WeeklyTally>().count, 0);
+    EXPECT_EQ(secondsLeftInWeek(player()), kWeek - kHour);
+}
+
+TEST_F(World, awardsOfTheDayMoveOnWhenTakenAndSignInsBeginWithTheMonth) {
+    constexpr int kSignInRow = 69, kLoginAwardRow = 70;
+    setFlag(player(), Flag::SignInAwardTaken);
+    setFlag(player(), Flag::LoginAwardTaken);
+    nextDay();
+    nextDay();
+    EXPECT_EQ(record(kSignInRow).u8(), 1);
+    EXPECT_EQ(record(kLoginAwardRow).u8(), 1);
+    signInAnew(30 * kDay);
+    EXPECT_EQ(record(kSignInRow).u8(), 0);
+    EXPECT_EQ(record(kLoginAwardRow).u8(), 1);
+}
+
+TEST_F(World, aLetterIsAnnouncedAndHoldsFiveRewards) {
+    const std::size_t before = part<Letters>().all.size();
+    const Answers answers = act([](Player &player) {
+        sendLetter(player, "Thanks", "For all.", Rewards(7, {Kind::Item, 101, 1}));
+    });
+    EXPECT_THAT(answers.names(), ElementsAre(kGiftArrived, kGiftArrived));
+    EXPECT_EQ(signInAnew()[kGiftList].skip(1).u16(), int(before) + 2);
+    EXPECT_EQ(part<Letters>().all.at(before).rewards.size(), 5u);
+    EXPECT_EQ(part<Letters>().all.back().rewards.size(), 2u);
+}
