@@ -9,7 +9,7 @@
 void AddNetDelayLayer(bool showLoading);
 void RemoveNetDelayLayer();
 
-// Sends a request and waits. Nothing happens when too many wait for sending already.
+// Sends a request and waits. Nobody waits for one that could not be sent.
 //     SendRequestAndWait(kBuyAgain, std::uint8_t{1});
 template <class... Fields>
 void SendRequestAndWait(MessageName message, const Fields &...fields) {

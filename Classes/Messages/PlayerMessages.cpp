@@ -20,6 +20,7 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/UI/Shared/PendingRequest.h"
 
 #include <algorithm>
 
@@ -37,6 +38,7 @@ static const CGameDataManager &tables() {
 static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kSentAway[] = {4, 10};
     const int code = reader.PopRef<std::int32_t>();
+    giveUpPendingRequests();
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
@@ -68,6 +70,7 @@ static int guideStepAfterLogin(int reached, int level) {
 
 static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
+    giveUpPendingRequests(); // the line is a new one
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
     g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);
     CPlayer::getInstance().SetCurTiliTickTime(record.staminaTime);

@@ -27,15 +27,16 @@ _SNetPacket *GameNetManager::CreatePacket(MessageName message, std::uint16_t siz
     return packet;
 }
 
-void GameNetManager::SendPacket(_SNetPacket *packet) {
+bool GameNetManager::SendPacket(_SNetPacket *packet) {
     if (m_unit->IsConnected()) {
         m_isAwaitingAnswer = true;
         m_unit->PushSendPacket(packet);
-        return;
+        return true;
     }
     m_unit->ReleaseSendPacket(packet);
     g_nConnectPhase = 3;
     generateDisconnectMsg();
+    return false;
 }
 
 bool GameNetManager::IsConnected() const {

@@ -22,8 +22,8 @@ public:
 
     // Null when too many requests wait for sending: then nothing is sent.
     Dunmarrow::Net::_SNetPacket *CreatePacket(MessageName message, std::uint16_t size);
-    // Without a connection the request is lost, and the game is told that the line is gone.
-    void SendPacket(Dunmarrow::Net::_SNetPacket *packet);
+    // False without a connection: the request is lost, and the game is told that the line is gone.
+    bool SendPacket(Dunmarrow::Net::_SNetPacket *packet);
 
     void Update(float frameTime);
     void Dispatch(Dunmarrow::Net::_SNetPacket *packet);
@@ -42,7 +42,8 @@ extern GameNetManager *g_pGameNetManager;
 // elements, without their number:
 //     SendRequest(kPlotShown, std::int32_t{plotId});
 //     SendRequest(kSellEquips, std::uint8_t(codes.size()), codes);
-// False when too many requests wait for sending: then nothing is sent.
+// False without a connection, or when too many requests wait for sending: then nothing is sent, and nothing should
+// be applied.
 template <class... Fields>
 bool SendRequest(MessageName message, const Fields &...fields) {
     using Dunmarrow::Net::_SNetPacket;
@@ -51,8 +52,7 @@ bool SendRequest(MessageName message, const Fields &...fields) {
     if (!packet)
         return false;
     (packet->PushField(fields), ...);
-    g_pGameNetManager->SendPacket(packet);
-    return true;
+    return g_pGameNetManager->SendPacket(packet);
 }
 
 // What a module does with one of its messages, which it reads from the start.

@@ -7,6 +7,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "tests/data/signIn.h"
 #include "tests/game/GameStage.h"
+#include "tests/game/openLine.h"
 #include "tests/game/packageTables.h"
 
 using namespace Dunmarrow;
@@ -53,6 +54,8 @@ TEST_F(BattleEntry, aDialogueHasItsMomentAndIsSeenOnce) {
 }
 
 TEST_F(BattleEntry, aBattleNeedsStaminaAndRoom) {
+    RawServer server;
+    openLine(unit, server);
     Data::CPlayer &player = signIn([](auto &record) { record.level = 10; });
     struct {
         const char *what;

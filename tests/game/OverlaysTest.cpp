@@ -3,6 +3,7 @@
 #include "engine/base/CCArray.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "tests/game/GameStage.h"
+#include "tests/game/openLine.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;
@@ -111,6 +112,11 @@ TEST_F(Overlays, theWaitForTheServerEndsByItselfAndTakesAllTouches) {
 }
 
 TEST_F(Overlays, onlyARequestThatWasSentIsWaitedFor) {
+    SendRequestAndWait(kHeroBattleValues);
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+
+    RawServer server;
+    openLine(unit, server);
     SendRequestAndWait(kHeroBattleValues);
     EXPECT_TRUE(CNetDelayLayer::isOpen());
     RemoveNetDelayLayer();

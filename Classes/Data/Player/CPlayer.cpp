@@ -287,6 +287,14 @@ int CPlayer::GetEquipNumLimt() const {
     return m_levelRow->equipLimit + m_extraEquipSlots;
 }
 
+CHero *CPlayer::GetHeroByUniqueCode(std::uint64_t uniqueCode) const {
+    return static_cast<CHero *>(GetGameObject(uniqueCode, HeroObject));
+}
+
+CItem *CPlayer::GetItemByUniqueCode(std::uint64_t uniqueCode) const {
+    return static_cast<CItem *>(GetGameObject(uniqueCode, ItemObject));
+}
+
 CEquip *CPlayer::GetEquipByUniqueCode(std::uint64_t uniqueCode) const {
     return static_cast<CEquip *>(GetGameObject(uniqueCode, EquipObject));
 }

@@ -55,6 +55,7 @@ public:
     bool DestoryHero(std::uint64_t uniqueCode);
     bool DestoryHeroObject(const CHero *hero) { return DestoryHero(hero->GetUniqueCode()); }
     int GetHeroNum() const { return count(HeroObject); }
+    CHero *GetHeroByUniqueCode(std::uint64_t uniqueCode) const;
     CHero *GetHeroById(int heroId) const { return m_bag.GetHeroById(heroId); }
     bool IsTheHeroExistById(int heroId) const { return m_bag.IsTheHeroExistById(heroId); }
     CHero *GetHeroInBagByIdx(int index) const { return m_bag.GetHeroInBagByIdx(index); }
@@ -97,6 +98,7 @@ public:
     // Items
     CItem *AddItem(std::unique_ptr<CItem> item);
     bool DestoryItem(std::uint64_t uniqueCode);
+    CItem *GetItemByUniqueCode(std::uint64_t uniqueCode) const;
     CItem *GetItemInBagById(int itemId) const { return m_bag.GetItemInBagById(itemId); }
     CItem *GetItemInBagByIdx(int index) const { return m_bag.GetItemInBagByPos(index); }
     void getItemInBag(std::vector<CItem *> &items) const { m_bag.getItemInBag(items); }

@@ -1,0 +1,74 @@
+#include "Classes/UI/Shared/Affording.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Home/PurchaseTips.h"
+
+using namespace Dunmarrow::Data;
+
+static CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+bool canPayGold(std::int64_t price) {
+    if (player().GetCurGold() >= price)
+        return true;
+    showMoneyProductLayer();
+    return false;
+}
+
+bool canPayDiamonds(std::int64_t price) {
+    if (player().GetCurDiamond() >= price)
+        return true;
+    AddBuyDiamondTipsLayer();
+    return false;
+}
+
+bool canPayStamina(int price) {
+    constexpr std::uint32_t kNoStaminaText = 221;
+    if (player().GetCurTili() >= price)
+        return true;
+    if (!AddTiLiTipsLayer())
+        ShowTipsMessage(GetString(kNoStaminaText));
+    return false;
+}
+
+bool hasRoomForEquip() {
+    constexpr std::uint32_t kBagIsFullText = 66;
+    if (!player().IsEquipBagFull())
+        return true;
+    ShowTipsMessage(GetString(kBagIsFullText));
+    return false;
+}
+
+bool hasItems(int itemId, int count, std::uint32_t elseText) {
+    if (itemsHeld(itemId) >= count)
+        return true;
+    ShowTipsMessage(GetString(elseText));
+    return false;
+}
+
+bool hasLevel(int level, std::uint32_t elseText) {
+    if (player().GetLevel() >= level)
+        return true;
+    ShowTipsMessage(formatString(GetString(elseText), level));
+    return false;
+}
+
+int itemsHeld(int itemId) {
+    const CItem *pile = player().GetItemInBagById(itemId);
+    return pile ? pile->GetPileNum() : 0;
+}
+
+void useUpItems(int itemId, int count) {
+    if (CItem *pile = player().GetItemInBagById(itemId))
+        pile->SetPileNum(pile->GetPileNum() - count);
+}
+
+void useUpFragments(int awardKind, int id, int count) {
+    if (CDebrisItem *pile = player().GetDebrisById(awardKind, id))
+        pile->SetDebrisPileNum(pile->GetDebrisPileNum() - count);
+}

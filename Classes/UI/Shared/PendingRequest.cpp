@@ -1,0 +1,28 @@
+#include "Classes/UI/Shared/PendingRequest.h"
+
+#include "Classes/Common/GameLog.h"
+
+namespace Dunmarrow {
+
+static unsigned s_round = 1; // what was asked in an earlier one is no longer awaited
+
+void giveUpPendingRequests() {
+    ++s_round;
+}
+
+bool PendingRequestBase::isAwaited() const {
+    return m_round == s_round && g_pGameNetManager && g_pGameNetManager->IsConnected();
+}
+
+void PendingRequestBase::await() {
+    m_round = s_round;
+    AddNetDelayLayer(true);
+}
+
+void PendingRequestBase::answered(bool wasAsked) const {
+    RemoveNetDelayLayer();
+    if (!wasAsked)
+        logAssertInfo("an answer follows its request");
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,93 @@
+#include "Classes/UI/Home/PurchaseTips.h"
+#include "Classes/UI/Shared/Affording.h"
+#include "Classes/UI/Shared/PendingRequest.h"
+#include "tests/shared/HeroStage.h"
+
+using namespace Dunmarrow;
+using Dunmarrow::Data::CHero;
+using standin::Payload;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Requests : public HeroStage {
+protected:
+    Requests() { requests(); }
+
+    bool evolve(CHero *hero) { return evolution.send(hero, kEvolveHero, hero->GetUniqueCode()); }
+    CHero *answer() { return evolution.take().value_or(nullptr).find(); }
+
+    PendingRequest<Remembered<CHero>> evolution;
+    CHero *tilda = addHero(kTilda);
+    CHero *orrin = addHero(kOrrin);
+};
+
+} // namespace
+
+TEST_F(Requests, giveALateAnswerToWhomItWasAskedFor) {
+    ASSERT_TRUE(evolve(tilda));
+    CNetDelayLayer::instance()->CheckTimeout(16);
+    EXPECT_FALSE(evolve(orrin));
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    EXPECT_THAT(requests(), ElementsAre("4/1:8"));
+
+    EXPECT_EQ(answer(), tilda);
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+    EXPECT_EQ(answer(), nullptr);
+    EXPECT_TRUE(evolve(orrin));
+}
+
+TEST_F(Requests, findNobodyWhoIsGone) {
+    evolve(tilda);
+    player.DestoryHeroObject(tilda);
+    EXPECT_EQ(answer(), nullptr);
+}
+
+TEST_F(Requests, canBeMadeAgainAfterARefusalOrOnANewLine) {
+    evolve(tilda);
+    receive(2, 1, Payload().i32(22));
+    EXPECT_TRUE(evolve(orrin));
+    receive(2, 31, Payload(sizeof(GameNet::_SSCPlayerData)).at(sizeof(GameNet::_SSCPlayerData)));
+    EXPECT_TRUE(evolve(tilda));
+}
+
+TEST_F(Requests, areNeitherSentNorAwaitedWithoutALine) {
+    unit.Disconnect();
+    unit.Step();
+    EXPECT_FALSE(SendRequest(kEnhanceHero, tilda->GetUniqueCode(), std::uint8_t{0}));
+    EXPECT_FALSE(evolve(tilda));
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+    EXPECT_EQ(answer(), nullptr);
+}
+
+TEST_F(Requests, areCheckedAndThePlayerHearsWhatHeLacks) {
+    player.AddItemAward(kSawdust, 900, 5);
+    EXPECT_TRUE(canPayGold(98200) && canPayDiamonds(3480) && canPayStamina(86) && hasItems(kSawdust, 5) &&
+                hasLevel(48) && hasRoomForEquip());
+    EXPECT_EQ(tip(), "");
+
+    EXPECT_FALSE(hasItems(kSawdust, 6));
+    EXPECT_EQ(tip(), "You don't have enough material.");
+    EXPECT_FALSE(hasLevel(49));
+    EXPECT_EQ(tip(), "This opens at level 49.");
+    EXPECT_FALSE(canPayDiamonds(3481));
+    EXPECT_TRUE(CBuyDiamondTipsLayer::isOpen());
+    EXPECT_FALSE(canPayStamina(87));
+    EXPECT_TRUE(CTiLiTipsLayer::isOpen());
+    EXPECT_FALSE(canPayGold(std::int64_t{1} << 32));
+    EXPECT_THAT(requests(), IsEmpty());
+}
+
+TEST_F(Requests, useUpNoMoreThanIsThere) {
+    const Remembered<Data::CItem> pile = player.AddItemAward(kSawdust, 900, 5);
+    useUpItems(kSawdust, 2);
+    EXPECT_EQ(pile.find()->GetPileNum(), 3);
+    useUpItems(kSawdust, 4);
+    useUpItems(kSawdust, 1);
+    EXPECT_EQ(pile.find(), nullptr);
+
+    Data::CDebrisItem::CreateOrAddDebris({GameNet::AwardEquipDebris, kSword, 10});
+    useUpFragments(GameNet::AwardEquipDebris, kSword, 11);
+    EXPECT_EQ(player.GetDebrisById(GameNet::AwardEquipDebris, kSword), nullptr);
+}
