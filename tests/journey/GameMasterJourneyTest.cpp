@@ -10,6 +10,7 @@ namespace {
 
 Script setsCounters(Traveller &traveller) {
     const CPlayer &player = CPlayer::getInstance();
+    co_await traveller.shows("veteran", "topinfolayer");
     const struct {
         const char *name;
         int value;
@@ -38,6 +39,8 @@ Script setsCounters(Traveller &traveller) {
     }
     EXPECT_EQ(g_MissionProgress.eliteMissionId, 60101); // the first page of the map was left
     co_await traveller.orders("unpay");
+    co_await traveller.orders("gold 5");
+    co_await traveller.sees("topinfolayer/'5'");
 }
 
 Script setsBelongings(Traveller &traveller) {
