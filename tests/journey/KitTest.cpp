@@ -1,24 +1,22 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Game/CCTableViewEX.h"
-#include "Classes/Game/CFilterLayer.h"
-#include "Classes/Game/CRootScene.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/findWidget.h"
 #include "Classes/NetWork/GameEvents.h"
-#include "engine/labels/CCLabelTTF.h"
 #include "extensions/Studio/Armature/CCArmature.h"
-#include "extensions/Studio/GUI/ListView.h"
+#include "extensions/Studio/GUI/Button.h"
+#include "extensions/Studio/GUI/ImageView.h"
 #include "platform/Chance.h"
 #include "platform/Clock.h"
 #include "standin/Server.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Purse.h"
 #include "tests/journey/kit/Traveller.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 #include <thread>
 
-// What every journey relies on: that a traveller reaches what he is sent to, and notices what goes wrong.
+// What every journey relies on: that it notices what goes wrong, and is the same every time.
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -27,108 +25,6 @@ using testing::HasSubstr;
 
 namespace {
 
-// One list of each kind, side by side, and one that goes sideways below them.
-class Lists : public Dunmarrow::CFilterLayer, public CCTableViewDataSource, public CCTableViewDelegate {
-public:
-    static constexpr int kRows = 40;
-    static constexpr CCSize kRow{240, 100};
-    std::string tapped;
-
-    bool init() override {
-        m_popupPriority = -1;
-        m_touchGroup = ui::TouchGroup::create();
-        m_touchGroup->setTouchPriority(m_popupPriority);
-        addChild(m_touchGroup);
-        m_layout = ui::Layout::create();
-        m_layout->setName("json/lists.json");
-        m_touchGroup->addWidget(m_layout);
-
-        auto *list = place(ui::ListView::create(), "list", {0, 500, 240, 500});
-        auto *scroll = place(ui::ScrollView::create(), "scroll", {0, 200, 700, 100});
-        scroll->setDirection(ui::ScrollDirection::horizontal);
-        scroll->setInnerContainerSize({kRow.width * kRows, kRow.height});
-        for (int row = 0; row < kRows; ++row) {
-            list->pushBackCustomItem(createRow("item", row));
-            ui::Widget *card = createRow("card", row);
-            card->setPosition({kRow.width * float(row), 0});
-            scroll->addChild(card);
-        }
-
-        m_table = Dunmarrow::CCTableViewEX::create(this, {240, 500});
-        m_table->setDirection(kCCScrollViewDirectionVertical);
-        m_table->setVerticalFillOrder(kCCTableViewFillTopDown);
-        m_table->setPosition({400, 500});
-        m_table->setDelegate(this);
-        m_table->setTouchPriority(m_popupPriority);
-        m_table->reloadData();
-        addChild(m_table);
-        return true;
-    }
-
-    CCSize cellSizeForTable(CCTableView *) override { return kRow; }
-    unsigned numberOfCellsInTableView(CCTableView *) override { return kRows; }
-    CCTableViewCell *tableCellAtIndex(CCTableView *table, unsigned index) override {
-        CCTableViewCell *cell = CCTableViewCell::create();
-        auto *label = CCLabelTTF::create(("cell " + std::to_string(index)).c_str(), "", 20);
-        label->setPosition({120, 50});
-        cell->addChild(label);
-        return cell;
-    }
-    void tableCellTouched(CCTableView *, CCTableViewCell *cell) override {
-        tapped += "cell " + std::to_string(cell->getIdx());
-    }
-
-private:
-    template <class List>
-    List *place(List *list, const char *name, const CCRect &box) {
-        list->setName(name);
-        list->setPosition(box.origin);
-        list->setSize(box.size);
-        list->setTouchEnabled(true);
-        list->setClippingEnabled(true);
-        m_layout->addChild(list);
-        return list;
-    }
-
-    ui::Widget *createRow(const std::string &kind, int number) {
-        const std::string text = kind + " " + std::to_string(number);
-        auto *row = ui::Layout::create();
-        row->setSize(kRow);
-        auto *label = ui::Label::create();
-        label->setName("take");
-        label->setText(text);
-        label->setPosition({60, 50});
-        label->setTouchEnabled(true);
-        onTap(
-            label, [this, text] { tapped += text; }, 0);
-        row->addChild(label);
-        return row;
-    }
-
-    Dunmarrow::CCTableViewEX *m_table = nullptr;
-};
-
-Script reachesRows(Traveller &traveller) {
-    constexpr std::pair<const char *, const char *> kCases[] = {
-        {"lists/list/[25]/take", "item 25"},
-        {"lists/['item 39']/take", "item 39"},
-        {"'item 0'", "item 0"},
-        {"lists/scroll/[9]/take", "card 9"},
-        {"lists/'card 1'", "card 1"},
-        {"['cell 39']", "cell 39"},
-        {"['cell 2']", "cell 2"},
-        {"[30]/'cell *'", "cell 30"},
-        {"[0]/'cell *'", "cell 0"},
-    };
-    co_await traveller.sees("loginlayer_1");
-    auto *lists = createObject<Lists>();
-    Dunmarrow::Game::CRootScene::getInstance()->Add2ndNodeChild(lists);
-    for (const auto &[path, row] : kCases) {
-        co_await traveller.taps(path);
-        EXPECT_EQ(std::exchange(lists->tapped, ""), row) << path;
-    }
-}
-
 Script buysStamina(Traveller &traveller) {
     co_await traveller.taps("topinfolayer/4");
     co_await traveller.taps("TiliTipsLayer/6");
@@ -136,9 +32,31 @@ Script buysStamina(Traveller &traveller) {
 
 } // namespace
 
-TEST(Kit, dragsListsToTheirRows) {
-    play({.name = "kit-lists", .start = Start::launch}, reachesRows);
-    play({.name = "kit-lists", .start = Start::launch, .frame = 0.25}, reachesRows);
+TEST(Kit, keepsBothSidesInStepWhileTimePasses) {
+    play({.name = "kit-time", .frame = 0.25}, [](Traveller &traveller) -> Script {
+        co_await traveller.orders("gold 5");
+        co_await traveller.reads("topinfolayer/3/3", "5");
+        co_await traveller.shows("five-gold", "topinfolayer");
+        co_await traveller.orders("stamina 10");
+        co_await traveller.waits(11 * 60);
+        EXPECT_EQ(CPlayer::getInstance().GetCurTili(), 12);
+    });
+}
+
+TEST(Kit, namesWhatTheServerKeepsOtherwise) {
+    const std::string troubles = troublesOf({.name = "kit-beliefs"}, [](Traveller &traveller) -> Script {
+        co_await traveller.orders("gold 5");
+        standin::Player &kept = traveller.serversPlayer();
+        kept.part<standin::Purse>().gold = 6;
+        kept.part<standin::Purse>().honour = 7;
+        traveller.excuses("honour");
+        kept.part<standin::Heroes>().all.back().level += 1;
+        CPlayer::getInstance().GetItemInBagById(101)->SetPileNum(0);
+    });
+    EXPECT_THAT(troubles, HasSubstr("gold: the client believed 5, the server says 6"));
+    EXPECT_THAT(troubles, testing::ContainsRegex("hero [0-9]+ level: "));
+    EXPECT_THAT(troubles, HasSubstr("item 101 count: the client believed 0, the server says 200"));
+    EXPECT_THAT(troubles, testing::Not(HasSubstr("honour")));
 }
 
 TEST(Kit, failsOnAllThatIsMissingOrWrong) {

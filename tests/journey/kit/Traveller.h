@@ -42,8 +42,9 @@
 // It then tells its last steps and what showed. What the game printed is in build/shots/NAME.log.
 
 namespace standin {
+class Player;
 class Server;
-}
+} // namespace standin
 class Traveller;
 class World;
 
@@ -112,6 +113,8 @@ public:
 
     // The servers. They run between the frames too, so a script may read and change what they keep.
     standin::Server &server();
+    standin::Player &
+    serversPlayer(); // who is signed in; the client hears of a change at `signsInAnew`, if it is excused
     Script orders(std::string command);       // a game master's, without its "/gm": "gold 5"
     void suffers(const std::string &fault);   // of the game server: "silent" holds answers back, "result 22" refuses
     void recovers();                          // ends all faults; what was held back arrives

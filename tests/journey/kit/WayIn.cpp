@@ -82,6 +82,12 @@ standin::Server &Traveller::server() {
     return m_world.server;
 }
 
+standin::Player &Traveller::serversPlayer() {
+    if (server().sessions().empty())
+        giveUp("asks for the server's player without a line");
+    return server().sessions().back().player();
+}
+
 Script Traveller::orders(std::string command) {
     constexpr int kUnknownCommand = 21;
     note("orders " + command);
