@@ -1,11 +1,11 @@
 #include "Classes/Channel/ChannelAccount.h"
 
 #include "Classes/Channel/PlatformSdkBridge.h"
-#include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "platform/Clock.h"

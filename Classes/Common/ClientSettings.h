@@ -1,12 +1,10 @@
 #pragma once
 
-#include "Classes/NetWork/LoginRecords.h"
-
 #include <array>
 #include <cstdint>
 #include <string>
 
-// What the client keeps outside the tables: sound, the last login, the version. A file that is missing or damaged
+// What the client keeps outside the tables: sound and version. A file that is missing or damaged
 // leaves its values as they were.
 
 // Music.bin. Switches are on when not 0; volumes go from 0 to 100.
@@ -14,13 +12,6 @@ extern std::int32_t MusicEnabled;
 extern std::int32_t EffectsEnabled;
 extern std::int32_t MusicVolume;
 extern std::int32_t EffectsVolume;
-
-// LoginInfo.bin: who signed in last, and the servers entered, newest first.
-extern char LoginAccountRecord[72];
-extern char LoginAccountText[24];
-extern std::uint8_t LastLoginServerCount;
-extern std::array<Dunmarrow::GameNet::_SGameServerInfo, 2> LastLoginServers;
-extern std::int32_t HasLastLoginInfo; // 1 the file was read, 2 back at the login screen
 
 // app_internal.json
 struct SClientVersions {
@@ -35,11 +26,8 @@ extern std::string IosAppId;
 extern std::string StoreURL; // of the application store's look-up service, which knows the program by its bundle id
 extern std::string BundleId;
 
-// Called once at start, in this order.
+// Called once at start.
 void readMusicSettings();
-void readLoginInfo();
 void readAppInternalConfig();
 
 void writeMusicSettings();
-// The player has entered a game server.
-void writeLoginInfo();

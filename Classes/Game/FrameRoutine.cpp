@@ -1,6 +1,7 @@
 #include "Classes/Game/FrameRoutine.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -29,6 +30,7 @@ FrameTicker::FrameTicker(FrameStep step, void (*tick)(float dt)) {
 
 static const FrameTicker s_ownTickers[] = {
     {FrameStep::killBoss, tickKillBossData},
+    {FrameStep::battleValueActivity, updateBattleValueActivityTime},
     {FrameStep::limitedActivities, tickLimitUiData},
     {FrameStep::sevenDays, [](float dt) { CSevenDayUIData::getInstance().updateCountdown(dt); }},
 };

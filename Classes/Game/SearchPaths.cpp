@@ -4,19 +4,10 @@
 #include "engine/base/CCLog.h"
 #include "engine/files/CCFileUtils.h"
 #include "platform/Clock.h"
-#include "platform/Folders.h"
 
 #include <ctime>
 
 using orvel2d::CCLog;
-
-std::string RootWritePath;
-std::string RootFullPath;
-std::int32_t PlatformType = 3;
-
-std::string getBundlePath() {
-    return platform::Folders::package();
-}
 
 void initializePaths() {
     auto *files = orvel2d::CCFileUtils::sharedFileUtils();

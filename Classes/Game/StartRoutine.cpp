@@ -13,10 +13,10 @@
 #include "Classes/Game/FrameRoutine.h"
 #include "Classes/Game/ScreenResolution.h"
 #include "Classes/Game/SearchPaths.h"
-#include "Classes/Messages/EventHandlers.h"
 #include "Classes/NetWork/FrameCoding.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/Patch/AssetsKits.h"
 #include "audio/SimpleAudioEngine.h"
@@ -110,6 +110,7 @@ void onStartupUpdateCheck(strEventMsg *) {
 
 void loadLocalConfigFiles(strEventMsg *) {
     readMusicSettings();
+    ApplySoundVolume();
     readLoginInfo();
     readAppInternalConfig();
     readPlatformConfig();

@@ -1,5 +1,3 @@
-#include "Classes/Messages/EventHandlers.h"
-
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Tables/CGameDataManager.h"

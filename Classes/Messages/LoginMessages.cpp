@@ -1,6 +1,5 @@
 // What the login server answers to a sign-in: an error, or the game servers to choose from.
 
-#include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
@@ -8,6 +7,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/LoginRecords.h"
 #include "Classes/NetWork/ServerConnections.h"
 

@@ -1,7 +1,6 @@
 // How the player comes into the game: who it is, what it owns, how far it has come, and in through the door.
 
 #include "Classes/Channel/ChannelAccount.h"
-#include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
@@ -19,6 +18,7 @@
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 

@@ -6,6 +6,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/LoginRecords.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 

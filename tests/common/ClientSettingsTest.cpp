@@ -1,6 +1,7 @@
 #include "Classes/Common/ClientSettings.h"
 
 #include "Classes/Game/SearchPaths.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TemporaryFolder.h"

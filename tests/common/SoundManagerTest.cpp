@@ -131,6 +131,7 @@ TEST_F(SoundManager, settingsAreHeardFromTheStart) {
     folder.write("Music.bin", {reinterpret_cast<const char *>(settings), sizeof settings});
     RootWritePath = folder.path();
     readMusicSettings();
+    ApplySoundVolume();
     manager.playMusic(20);
     manager.playEffect(10);
     EXPECT_EQ(level(), 10 + 8);

@@ -3,6 +3,7 @@
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "platform/Clock.h"
 #include "platform/Folders.h"
 #include "platform/Settings.h"

@@ -1,4 +1,4 @@
-#include "Classes/Messages/EventHandlers.h"
+#include "Classes/Game/StartRoutine.h"
 
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Tables/CGameDataManager.h"

@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "tests/game/MessageStage.h"
 
 using namespace Dunmarrow;

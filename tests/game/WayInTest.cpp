@@ -8,6 +8,7 @@
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "standin/ServerThread.h"
 #include "tests/game/MessageStage.h"
 

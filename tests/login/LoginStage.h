@@ -8,7 +8,7 @@
 #include "Classes/Game/FrameRoutine.h"
 #include "Classes/Game/SearchPaths.h"
 #include "Classes/Game/StartRoutine.h"
-#include "Classes/Messages/EventHandlers.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/UI/Login/ServerSelection.h"
 #include "engine/base/CCArray.h"
 #include "engine/director/CCDirector.h"

@@ -1,4 +1,5 @@
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "tests/login/LoginStage.h"
 
 using Dunmarrow::Data::CPlayer;

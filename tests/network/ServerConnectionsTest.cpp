@@ -1,6 +1,7 @@
 #include "Classes/NetWork/ServerConnections.h"
 
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "tests/network/GameLine.h"
 
 #include <gmock/gmock.h>

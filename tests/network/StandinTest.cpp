@@ -1,6 +1,7 @@
 // What the stand-in servers promise to those who write replies and tests.
 
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "standin/Faults.h"
 #include "standin/Payload.h"
 #include "standin/Server.h"

@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/AchieveTable.h"
 
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 namespace Dunmarrow {
 
@@ -14,7 +14,7 @@ static bool isReached(int progress, const strAchieveItem &item) {
 }
 
 static int askPlayer(const strAchieveItem &item) {
-    return std::max(Data::CPlayer::getInstance().GetAchieveProgress(item.kind, item.parameter), 0);
+    return std::max(aboutPlayer::achieveProgress(item.kind, item.parameter), 0);
 }
 
 int strAchieveItem::GetProgress() {

@@ -1,7 +1,6 @@
 #include "Classes/Data/Tables/ActivityTables.h"
 
-#include "Classes/Data/Player/CLimitUiData.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 namespace Dunmarrow {
 
@@ -15,7 +14,7 @@ void CLimitActivityData::readBuffer() {
 
 void CLimitActivityData::rowRead(SLimitActivityData &row) {
     if (row.kind >= 0 && row.kind <= 20)
-        CLimitUiData::getInstance().setLimitItemID(row.kind, row.id, 0);
+        aboutPlayer::listLimitedActivity(row.kind, row.id);
 }
 
 int CLimitActivityData::GetLimitTypeByID(int id) const {
@@ -60,7 +59,7 @@ void CActivityBasicData::SetBattleValueFinishedAwardFlag(int id, bool collected)
 }
 
 bool CActivityBasicData::IsExistBattleValueActivityRedFlag() const {
-    const int battleValue = Data::CPlayer::getInstance().GetDeckBattleValue();
+    const int battleValue = aboutPlayer::deckBattleValue();
     return firstRow([battleValue](const SActivityBasicData &row) {
         return row.kind == 1 && !row.collected && row.threshold <= battleValue;
     });

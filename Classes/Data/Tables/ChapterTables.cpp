@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 
-#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 #include <ranges>
 
@@ -111,7 +111,7 @@ void CBattleLvRewardData::updateChapterRewardFlag(int chapter, int kind) {
     Group *group = groupOf(chapter, kind);
     if (!group)
         return;
-    const int stars = CGmameResetBuyTimesData::getInstance().getChapterLvNum(chapter, kind);
+    const int stars = aboutPlayer::chapterStars(chapter, kind);
     group->rewardReady = std::ranges::any_of(
         rowsOf(*group), [stars](const SBattleLvRewardData &row) { return !row.received && row.stars <= stars; });
 }

@@ -1,7 +1,6 @@
 #include "Classes/Data/Tables/CrazyAdventure.h"
 
-#include "Classes/Data/Player/CLimitUiData.h"
-#include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 #include <algorithm>
 #include <iterator>
@@ -135,15 +134,13 @@ void CCrazyAdventureData::nextStage() {
 }
 
 void CCrazyAdventureData::AutoPassFloor() {
-    constexpr int kAdventureProgress = 16;
     m_selectedLevel = kMostStars;
     for (int stage = std::max<int>(m_run.stage, 1); stage <= kStages; ++stage) {
         m_run.stage = static_cast<std::uint8_t>(stage);
         addOwnStarNum();
         saveStageSelectLv();
         updateMaxStarNum();
-        CSevenDayUIData::getInstance().addSevenDayTypeProgress(kAdventureProgress, kMostStars);
-        CLimitUiData::getInstance().addLimitProgress(kAdventureProgress, kMostStars);
+        aboutPlayer::countAdventureStars(kMostStars);
     }
 }
 

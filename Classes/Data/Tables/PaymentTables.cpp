@@ -2,7 +2,7 @@
 
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 #include <stdexcept>
 
@@ -11,7 +11,7 @@ namespace Dunmarrow {
 bool SShopRechargeBaseData::IsFirstChargeReward() const {
     if (firstDiamonds == diamonds)
         return false;
-    const int used = Data::CPlayer::getInstance().getFeeRewardTag(); // a bit for each of the ids 0 to 15
+    const int used = aboutPlayer::firstChargesUsed();
     return id < 0 || id >= 16 || !(used >> id & 1);
 }
 

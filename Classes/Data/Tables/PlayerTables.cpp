@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 namespace Dunmarrow {
 
@@ -44,7 +44,7 @@ const SResetPurchaseData *CResetPurchaseBaseData::getResetTimesBaseData(unsigned
 
 int CResetPurchaseBaseData::getVipResetTimes(int kind) const {
     const SResetPurchaseData *row = getResetTimesBaseData(kind);
-    return row ? row->timesForVip(Data::CPlayer::getInstance().GetVipLvl()) : 0;
+    return row ? row->timesForVip(aboutPlayer::vipLevel()) : 0;
 }
 
 } // namespace Dunmarrow

@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/SevenDayTables.h"
 
-#include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 namespace Dunmarrow {
 
@@ -13,9 +13,7 @@ void CSevenDayCarnivalData::readBuffer() {
 }
 
 void CSevenDayCarnivalData::rowRead(SSevenDayCarnivalData &row) {
-    CSevenDayUIData &carnival = CSevenDayUIData::getInstance();
-    carnival.setSevenDayUIItemInfo(row.day, row.tab, row.id);
-    carnival.setSevenDayTypeAtDay(row.type, row.day);
+    aboutPlayer::listCarnivalTask(row.day, row.tab, row.type, row.id);
 }
 
 int CSevenDayCarnivalData::GetSevenDayFinishReward() const {

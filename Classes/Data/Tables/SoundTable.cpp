@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/SoundTable.h"
 
-#include "Classes/Game/SearchPaths.h"
+#include "Classes/Common/Paths.h"
 
 namespace Dunmarrow {
 

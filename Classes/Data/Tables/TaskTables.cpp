@@ -1,6 +1,6 @@
 #include "Classes/Data/Tables/TaskTables.h"
 
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/aboutPlayer.h"
 
 #include <ranges>
 
@@ -21,8 +21,7 @@ const SEveryDayTaskData *CEveryDayTaskData::GetEveryDayTaskBaseDataByID(int id) 
 }
 
 int CEveryDayTaskData::GetEveryDayTaskBaseDataIDByType(int type) const {
-    const Data::CPlayer &player = Data::CPlayer::getInstance();
-    const int level = type == kVipTask ? player.GetVipLvl() : player.GetLevel();
+    const int level = type == kVipTask ? aboutPlayer::vipLevel() : aboutPlayer::level();
     const SEveryDayTaskData *task = firstRow([type, level](const SEveryDayTaskData &row) {
         return row.type == type && row.lowestLevel <= level && level <= row.highestLevel;
     });
@@ -36,7 +35,7 @@ void CEveryDayTaskBox::readBuffer() {
 }
 
 static int levelTier() {
-    const int level = Data::CPlayer::getInstance().GetLevel();
+    const int level = aboutPlayer::level();
     return level < 16 ? 0 : level < 30 ? 1 : 2;
 }
 
@@ -59,20 +58,19 @@ const SGrowUpData *CGrowUpData::GetGrowUpDataByID(int id) const {
 // The player's gift word has a bit for every five levels. What lies beyond it can't be given, so it counts as received.
 static bool isGrowUpReceived(const SGrowUpData &row) {
     const int bit = row.level / 5;
-    return bit < 0 || bit >= 32 || (Data::CPlayer::getInstance().getGrowUpGiftJudge() >> bit & 1);
+    return bit < 0 || bit >= 32 || (aboutPlayer::growthGiftsTaken() >> bit & 1);
 }
 
 bool CGrowUpData::IsCanReceiveGrowUp() const {
-    const Data::CPlayer &player = Data::CPlayer::getInstance();
-    return player.getGrowUpOpenFlag() && std::ranges::any_of(rows() | std::views::drop(1), [&](const SGrowUpData &row) {
-               return row.level <= player.GetLevel() && !isGrowUpReceived(row);
+    return aboutPlayer::hasGrowthFund() &&
+           std::ranges::any_of(rows() | std::views::drop(1), [](const SGrowUpData &row) {
+               return row.level <= aboutPlayer::level() && !isGrowUpReceived(row);
            });
 }
 
 bool CGrowUpData::IsGrowUpOver() const {
-    const Data::CPlayer &player = Data::CPlayer::getInstance();
-    return std::ranges::all_of(rows() | std::views::drop(1), [&](const SGrowUpData &row) {
-        return row.level <= player.GetLevel() && player.getGrowUpOpenFlag() && isGrowUpReceived(row);
+    return std::ranges::all_of(rows() | std::views::drop(1), [](const SGrowUpData &row) {
+        return row.level <= aboutPlayer::level() && aboutPlayer::hasGrowthFund() && isGrowUpReceived(row);
     });
 }
 

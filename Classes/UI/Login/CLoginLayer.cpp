@@ -8,6 +8,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 
 #include <algorithm>

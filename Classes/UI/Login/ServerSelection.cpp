@@ -1,9 +1,9 @@
 #include "Classes/UI/Login/ServerSelection.h"
 
-#include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Social/CNoticeLayer.h"
 #include "engine/actions/CCActionInterval.h"

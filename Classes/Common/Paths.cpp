@@ -1,0 +1,11 @@
+#include "Classes/Common/Paths.h"
+
+#include "platform/Folders.h"
+
+std::string RootWritePath;
+std::string RootFullPath;
+std::int32_t PlatformType = 3;
+
+std::string getBundlePath() {
+    return platform::Folders::package();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Where the game's files are. The start fills these in.
+
+extern std::string RootWritePath; // the folder for the game's own files, ending in "/"
+extern std::string RootFullPath;  // "Res/" in it
+extern std::int32_t PlatformType; // 1 Windows, 2 Android, 3 iOS: chooses the folder of the sounds
+
+std::string getBundlePath(); // the package's folder, ending in "/"
