@@ -8,6 +8,8 @@ namespace Dunmarrow {
 // ends here. Of two popups the one with the lower priority is above; screens have 0.
 class CFilterLayer : public CGameBaseLayer {
 public:
+    static const CFilterLayer *latest(); // of those in the scene, the one that entered last; null for none
+
     void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override { return true; }

@@ -3,8 +3,10 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/ScreenResolution.h"
+#include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/sayNotOpenYet.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "extensions/Studio/Armature/CCArmature.h"
@@ -25,6 +27,7 @@ void KeepSharedLayer(CCNode *layer) {
 
 void ReleaseSharedLayers() {
     resetHeartbeatTimer();
+    SignOutReset::runAll();
     for (CCNode *layer : s_sharedLayers)
         layer->cleanup(); // what still moves on it would keep it
     s_sharedLayers.clear();
@@ -104,6 +107,8 @@ void CRootScene::OpenInterfaceLayer(int index) {
     if (current == BattleInterface)
         Remove2ndNodeChildByTag(kBattleResultTag);
     if (!m_interfaces->GetInterfaceLayer(index)) {
+        if (index > 0 && index < kInterfaceCount && !HasInterface(index))
+            return sayNotOpenYet();
         CCLayer *layer = CInterfaceLayer::CreateInterfaceLayer(index);
         if (!layer)
             return logTipsFormat(__func__, __LINE__, "load Interface{%d} failed", index);

@@ -56,7 +56,7 @@ inline constexpr int kBattleResultTag = 36; // of the battle's result in the sec
 
 // A bar or a dialogue that is made once, and kept whether it is shown or not, until the player signs out.
 void KeepSharedLayer(orvel2d::CCNode *layer);
-void ReleaseSharedLayers();
+void ReleaseSharedLayers(); // and runs every SignOutReset
 
 // The finger of the novice guide, hidden at first. Null while there is none.
 void CreateGuideAnimation();

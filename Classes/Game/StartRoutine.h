@@ -14,6 +14,7 @@ void initializeRoutine(); // once, when the director has its view
 // Who answers the game's events: the steps of the start, a lost connection, what screens show of the player, sounds.
 // The start calls it; it stands with the handlers, in Messages/.
 void RegisterEventTypeHandlers();
+void RegisterBattleEventHandlers(); // and those of a battle
 
 void SetAppLaunchNumber(std::int32_t number); // before the start: from the third launch on, the game looks for updates
 

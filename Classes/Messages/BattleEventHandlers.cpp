@@ -3,7 +3,7 @@
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/CBattleStage.h"
 #include "Classes/Battle/Rules/CWarFront.h"
-#include "Classes/Messages/EventHandlers.h"
+#include "Classes/Game/StartRoutine.h"
 
 using namespace Dunmarrow::Battle;
 using Dunmarrow::Front::CWarFront;

@@ -16,6 +16,7 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/Awards.h"
+#include "Classes/Game/SignOutReset.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "engine/base/CCLog.h"
 
@@ -175,10 +176,12 @@ static void Recv_NGL_LimitActivity(Reader &reader) {
 
 // --- Letters, in several messages when there are many
 
+static bool s_isReceivingGifts = false; // the list of letters, which comes in pages
+static const SignOutReset s_reset([] { s_isReceivingGifts = false; });
+
 static void Recv_NGL_GiftList(Reader &reader) {
-    static bool s_isReceiving = false;
     CGiftData &gifts = CGiftData::getInstance();
-    if (!std::exchange(s_isReceiving, true))
+    if (!std::exchange(s_isReceivingGifts, true))
         gifts.clearGiftList();
     const bool isLast = reader.PopRef<std::uint8_t>() != 0;
     reader.PopList<std::uint16_t, _SSCPresent_Login>(
@@ -186,7 +189,7 @@ static void Recv_NGL_GiftList(Reader &reader) {
     if (!isLast)
         return;
     gifts.sortGiftList();
-    s_isReceiving = false;
+    s_isReceivingGifts = false;
     CPlayerObserver::tell(&CPlayerObserver::onGiftsChanged);
 }
 

@@ -1,6 +1,7 @@
 // Rankings. Each is filed under the type that the player looks at, whatever its number; only the arena has lists of its
 // own.
 
+#include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
@@ -8,7 +9,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
 
 using namespace Dunmarrow;
 using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
@@ -34,8 +35,7 @@ static void openLayerOnRecvFinish() {
     RemoveNetDelayLayer();
     if (arena.getOpenLayerType() == CCompetitionRankData::OpenArena)
         return OpenInterface(CompetitionInterface);
-    if (CCompetitionLayer *screen = CCompetitionLayer::instance())
-        screen->reloadList();
+    refreshArena();
     showBattleWinLayer();
 }
 

@@ -82,6 +82,8 @@ struct SSAwardItem {
 // An award as the screens show it.
 struct SShowRaiseHero : SSAwardItem {
     std::uint8_t isOwned = 0; // a hero of a line that the player had before
+
+    void SetShowRaiseHeroData(const SSAwardItem &award, bool owned) { *this = {award, owned}; }
 };
 using SNetDropLottery = SShowRaiseHero; // from a summon
 

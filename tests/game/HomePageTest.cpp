@@ -6,6 +6,7 @@
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/StartRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Home/CMainTopLayer.h"
@@ -46,6 +47,11 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     player.DispatchChangeFlags();
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "123.45M");
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 4)), "86/" + std::to_string(player.GetTiliLimt()));
+
+    RegisterEventTypeHandlers();
+    receive(2, 18, standin::Payload().i32(77));
+    DispatchEvents(0);
+    EXPECT_THAT(textOf(findWidget<ui::Label>(panel, 4)), testing::StartsWith("77/"));
 
     player.SetLevel(1);
     player.SetExp(std::numeric_limits<int>::max()); // more percent than any number holds

@@ -84,7 +84,7 @@ TEST_F(Interfaces, areMadeOnceAndShownOneAtATime) {
 TEST_F(Interfaces, thoseThatAreNotThereLeaveThePlayerWhereHeIs) {
     OpenInterface(LoginInterface);
     take();
-    for (int index : {-1, 0, 5, int(LogoInterface), 51}) {
+    for (int index : {-1, 0, int(LogoInterface), 51}) {
         LogLines log;
         OpenInterface(index);
         CloseInterface(index);

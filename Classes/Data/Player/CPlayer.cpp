@@ -182,7 +182,7 @@ CHero *CPlayer::AddHero(std::unique_ptr<CHero> newHero) {
 }
 
 bool CPlayer::DestoryHero(std::uint64_t uniqueCode) {
-    if (auto *hero = static_cast<CHero *>(GetGameObject(uniqueCode, HeroObject))) {
+    if (CHero *hero = GetHeroByUniqueCode(uniqueCode)) {
         hero->UnequipAll();
         hero->SetHeroPos(-1, true);
         std::ranges::replace(m_formation, hero, nullptr);
@@ -240,6 +240,10 @@ void CPlayer::CalcDeckPassiveSkills() const {
             hero->CalcPassiveSkillForDeck(lineUp);
 }
 
+CHero *CPlayer::GetHeroByUniqueCode(std::uint64_t uniqueCode) const {
+    return static_cast<CHero *>(GetGameObject(uniqueCode, HeroObject));
+}
+
 void CPlayer::SendHeroBattleValue(bool wait) const {
     if (!g_bInGame)
         return;
@@ -287,16 +291,12 @@ int CPlayer::GetEquipNumLimt() const {
     return m_levelRow->equipLimit + m_extraEquipSlots;
 }
 
-CHero *CPlayer::GetHeroByUniqueCode(std::uint64_t uniqueCode) const {
-    return static_cast<CHero *>(GetGameObject(uniqueCode, HeroObject));
+CEquip *CPlayer::GetEquipByUniqueCode(std::uint64_t uniqueCode) const {
+    return static_cast<CEquip *>(GetGameObject(uniqueCode, EquipObject));
 }
 
 CItem *CPlayer::GetItemByUniqueCode(std::uint64_t uniqueCode) const {
     return static_cast<CItem *>(GetGameObject(uniqueCode, ItemObject));
-}
-
-CEquip *CPlayer::GetEquipByUniqueCode(std::uint64_t uniqueCode) const {
-    return static_cast<CEquip *>(GetGameObject(uniqueCode, EquipObject));
 }
 
 CItem *CPlayer::AddItem(std::unique_ptr<CItem> item) {

@@ -93,6 +93,7 @@ void CPlayer::ResetCurTili(int value) {
     m_staminaMinutes = 5;
     m_staminaSeconds = 0;
     EventSystem::UI::PushUpdateSelfTiliTimeUIMsg(true);
+    EventSystem::UI::PushRefreshPlayerUIMsg();
 }
 
 int CPlayer::GetTiliLimt() const {

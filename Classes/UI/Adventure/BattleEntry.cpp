@@ -9,10 +9,9 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/StoryTable.h"
-#include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 
@@ -52,22 +51,9 @@ const SPlotBaseData *FindPlot(int kind, int step) {
     return last && last->order < plot->order ? plot : nullptr;
 }
 
-static bool showPlot(const SPlotBaseData *plot) {
-    CPlotRevalLayer *dialogue = CPlotRevalLayer::instance();
-    if (!dialogue) {
-        dialogue = CPlotRevalLayer::create();
-        if (!dialogue)
-            return false;
-        KeepSharedLayer(dialogue);
-    }
-    dialogue->setPlotData(plot);
-    Game::CRootScene::getInstance()->Add1stNodeChild(dialogue);
-    return true;
-}
-
 bool OpenPlotLayer(int kind, int step) {
     const SPlotBaseData *plot = isNoviceGuideShown() ? nullptr : FindPlot(kind, step);
-    if (!plot || !showPlot(plot))
+    if (!plot || !showPlotDialogue(*plot))
         return false;
     const SPlotBaseData *last = g_MissionProgress.shownPlotId != 0 ? lastPlot() : nullptr;
     if (last && plot->order != last->order + 1) {
@@ -95,7 +81,7 @@ static void askForBattle(int missionId, int type) {
     case BossBattle:
         return SendRequestAndWait(kBossStart);
     case TreasureBattle:
-        return logTips("there are no treasure boxes yet");
+        return SendRequestAndWait(kTreasureStart, static_cast<std::uint8_t>(getSelectedTreasureId()));
     case FestivalBattle:
         return SendRequestAndWait(kFestivalStart, std::uint8_t{1});
     }

@@ -1,10 +1,13 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 
-#include "Classes/Common/GameLog.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/SignOutReset.h"
+#include "Classes/NetWork/GameNetManager.h"
+
+static const SignOutReset s_reset([] { g_bGuideStepShown = false; });
 
 static bool isAtTrigger(std::initializer_list<int> triggers) {
     const Dunmarrow::SFreshmanGuide *step = Dunmarrow::CGameDataManager::getInstance().GetGuideInfoData(g_GuideId);
@@ -42,11 +45,6 @@ void replaceGuideStep(int from, int to) {
         g_GuideId = static_cast<std::uint16_t>(to);
 }
 
-void checkNoviceGuideClick() {
-    if (isNoviceGuideShown())
-        logTips("the novice guide doesn't go on yet");
-}
-
 void checkNoviceGuideClickAt(int step) {
     if (isGuideStep(step))
         checkNoviceGuideClick();
@@ -57,15 +55,6 @@ void checkNoviceGuideClickAtTrigger(int trigger) {
         checkNoviceGuideClick();
 }
 
-void showNoviceGuide() {
-    if (FreshmanStatus != 0)
-        logTips("the novice guide has nothing to show yet");
-}
-
-void showNoviceGuide(const Dunmarrow::SFreshmanGuide &) {
-    showNoviceGuide();
-}
-
 int tryShowNoviceGuide() {
     if (g_bGuideStepShown)
         return 0;
@@ -73,6 +62,8 @@ int tryShowNoviceGuide() {
     return 1;
 }
 
-bool isNoviceGuideShown() {
-    return false;
+void saveGuideIdToServer(int step) {
+    constexpr int kFirstStarRewardStep = 1600, kLastStarRewardStep = 1604;
+    if (step < kFirstStarRewardStep || step > kLastStarRewardStep)
+        SendRequest(kSaveGuideStep, static_cast<std::uint16_t>(step));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/UI/Guide/GuideTargets.h"
 
 #include <initializer_list>
 
@@ -32,5 +33,10 @@ void checkNoviceGuideClickAtTrigger(int trigger);
 
 void showNoviceGuide(); // the next step
 void showNoviceGuide(const Dunmarrow::SFreshmanGuide &step);
-int tryShowNoviceGuide();  // 0 while a step waits for the player, else 1 with the next one shown
-bool isNoviceGuideShown(); // it lies over the screen
+int tryShowNoviceGuide();                    // 0 while a step waits for the player, else 1 with the next one shown
+bool isNoviceGuideShown();                   // it lies over the screen
+void hideNoviceGuide();                      // takes it off the screen; its step stays
+void setGuidePointerVisible(bool isVisible); // its finger
+
+// The server keeps it for the next sign-in, unless it is one of the steps that lead to the first star reward.
+void saveGuideIdToServer(int step);

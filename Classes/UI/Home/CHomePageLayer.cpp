@@ -8,7 +8,6 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchGroupEx.h"
 #include "Classes/NetWork/GameEvents.h"
-#include "Classes/UI/ComingScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"

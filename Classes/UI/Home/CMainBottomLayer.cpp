@@ -6,9 +6,9 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
-#include "Classes/UI/Home/enterCompetition.h"
+#include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Home/sharedBar.h"
 
 using namespace orvel2d;
@@ -25,6 +25,8 @@ void detachMainBottomLayer() {
 namespace Dunmarrow {
 
 namespace {
+
+constexpr int kArenaStep = 1191; // of the guide: it goes on when the bar has left for the arena
 
 constexpr struct Place {
     const char *button;
@@ -45,8 +47,8 @@ void openPlace(const Place &place) {
     if (place.interface == CompetitionInterface)
         return enterCompetition();
     checkNoviceGuideClickAtTrigger(place.guideTrigger);
-    if (CPartnerLayer *deck = CPartnerLayer::instance(); deck && place.interface == DeckInterface)
-        deck->showCaptain();
+    if (place.interface == DeckInterface)
+        return openDeckOnCaptain();
     OpenInterface(place.interface);
 }
 
@@ -55,9 +57,11 @@ void openPlace(const Place &place) {
 bool CMainBottomLayer::init() {
     if (!initializeLayerFromJsonFile("json/mainbottomlayer.json"))
         return false;
-    for (const Place &place : kPlaces)
-        onTap(
+    for (const Place &place : kPlaces) {
+        ui::Button *button = onTap(
             place.button, [&place] { openPlace(place); }, 0);
+        markGuideTarget(button, place.interface == CompetitionInterface ? kArenaStep : place.guideTrigger);
+    }
     m_eventCopyDot = find<ui::ImageView>("RedImage", find("Button_activity"));
     m_deckDot = find<ui::ImageView>(1, find("Button_sprite"));
     m_summonDot = find<ui::ImageView>(1, find("Button_call"));
@@ -75,9 +79,8 @@ void CMainBottomLayer::onEnter() {
 }
 
 void CMainBottomLayer::onExit() {
-    constexpr int kLeavesTheBar = 1191;
     CGameBaseLayer::onExit();
-    checkNoviceGuideClickAt(kLeavesTheBar);
+    checkNoviceGuideClickAt(kArenaStep);
 }
 
 void CMainBottomLayer::SetLayerTouchEnabled(bool enabled) {

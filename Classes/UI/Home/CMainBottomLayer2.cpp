@@ -1,24 +1,23 @@
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CInterfaceLayer.h"
-#include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Alliance/AllianceScreens.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/sharedBar.h"
 #include "Classes/UI/Menu/CJoinQQGroupsTipsLayer.h"
 #include "Classes/UI/Menu/CMenuLayer.h"
+#include "Classes/UI/Shops/ShopScreens.h"
+#include "Classes/UI/Social/SocialScreens.h"
 #include "platform/Clock.h"
 
 using namespace orvel2d;
@@ -42,48 +41,45 @@ bool CMainBottomLayer2::init() {
     return true;
 }
 
+// The ranking is asked for first: the screen enters with its type, and without the records of last time.
+static void openRanks(InterfaceIndex interface, RankAsker asker) {
+    requestRanking(BattleValueRanks, asker);
+    OpenInterface(interface);
+}
+
 void CMainBottomLayer2::bindButtons() {
-    constexpr int kEventStep = 1188, kFirstChargePage = 1, kGroceryShop = 4, kSilent = 0;
-    const auto opens = [](int interface, int guideTrigger) {
-        return [=] {
-            checkNoviceGuideClickAtTrigger(guideTrigger);
+    constexpr int kEventStep = 1188, kSilent = 0;
+    const auto onGuidedTap = [this](Tag button, int trigger, int interface) {
+        onTap(button, [=] {
+            checkNoviceGuideClickAtTrigger(trigger);
             OpenInterface(interface);
-        };
+        });
+        markGuideTarget(find(button), trigger);
     };
-    onTap(Heroes, opens(HeroListInterface, 23));
-    onTap(Equips, [this] {
-        checkNoviceGuideClickAtTrigger(44);
-        OpenEquipListLayer();
-    });
+    onGuidedTap(Heroes, 23, HeroListInterface);
+    onGuidedTap(Equips, 44, EquipListInterface);
+    onGuidedTap(Friends, 42, FriendInterface);
     onTap(Items, [] { OpenInterface(ItemListInterface); });
-    onTap(Friends, opens(FriendInterface, 42));
     onTap(DailyTasks, [this] { OpenEveryDayTaskLayer(); });
     onTap(Menu, [this] { openPopup(CMenuLayer::create()); });
     onTap(Chat, [this] { openChat(); });
-    onTap(Shop, [] {
-        CGameDataManager::getInstance().setShopType(kGroceryShop);
-        g_bAllShopIsOpen = true;
-        OpenInterface(AllShopInterface);
-    });
+    onTap(Shop, [] { openAllShops(GroceryShop); });
     onTap(Groups, [this] { openPopup(CJoinQQGroupsTipsLayer::create()); });
-    onTap(Ranks, [this] { openRanks(1, RankListInterface); });
-    onTap(GrowUp, [this] { openPopup(CGrowUpLayer::create()); });
+    onTap(Ranks, [] { openRanks(RankListInterface, RanksForRankList); });
+    onTap(GrowUp, [this] { openPopup(createGrowthFundPopup()); });
     onTap(Events, [] {
         checkNoviceGuideClickAt(kEventStep);
         OpenInterface(EventInterface);
     });
-    onTap(Festival, [this] { openPopup(CChristmasLayer::create()); });
-    onTap(FirstCharge, [] {
-        OpenInterface(EventInterface);
-        if (CEventMainLayer *events = CEventMainLayer::instance())
-            events->setJumpEventIndex(kFirstChargePage);
-    });
+    onTap(Festival, [this] { openPopup(createFestivalPopup()); });
+    markGuideTarget(find(Events), kEventStep);
+    onTap(FirstCharge, [] { openEventPage(FirstChargePage); });
     onTap(
-        SevenDays, [this] { openInFront(CSevenDayCarnivalLayer::create()); }, kSilent);
-    onTap(Alliance, [this] { openAlliance(); });
-    onTap(BattleValue, [this] { openRanks(2, BattleValueActivityInterface); });
+        SevenDays, [this] { openInFront(createCarnivalPopup()); }, kSilent);
+    onTap(Alliance, enterAlliance);
+    onTap(BattleValue, [] { openRanks(BattleValueActivityInterface, RanksForBattleValueActivity); });
     onTap(
-        LimitedActivities, [this] { openInFront(CLimiteActivityLayer::create()); }, kSilent);
+        LimitedActivities, [this] { openInFront(createLimitedActivitiesPopup()); }, kSilent);
 }
 
 void CMainBottomLayer2::onEnter() {
@@ -187,7 +183,7 @@ void CMainBottomLayer2::OpenEquipListLayer() {
 }
 
 void CMainBottomLayer2::OpenEveryDayTaskLayer() {
-    openPopup(CEveryDayTaskLayer::create());
+    openPopup(createDailyTasksPopup());
 }
 
 void CMainBottomLayer2::openInFront(CGameBaseLayer *popup) {
@@ -197,37 +193,9 @@ void CMainBottomLayer2::openInFront(CGameBaseLayer *popup) {
     popup->SetParentLayer(this, false);
 }
 
-void CMainBottomLayer2::openAlliance() {
-    constexpr std::uint32_t kTooEarly = 249;
-    const CPlayer &player = CPlayer::getInstance();
-    const int openLevel = LevelFunctionLimit.Open_AllianceEvent;
-    if (player.GetLevel() < openLevel)
-        return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
-    if (!player.IsBelongAlliance())
-        return OpenInterface(NotAllianceMemberInterface);
-    if (!HasInterface(AllianceHomeInterface)) // nobody would take the answer
-        return OpenInterface(AllianceHomeInterface);
-    SendRequestAndWait(kAllianceInfo);
-    g_bAllianceOpenHome = true;
-    g_bAllianceHomeIsAsked = true;
-}
-
-void CMainBottomLayer2::openRanks(int askedBy, int interface) {
-    constexpr int kBattleValues = 1;
-    CRankListData &rankings = CRankListData::getInstance();
-    rankings.setRankType(kBattleValues);
-    rankings.setRankListLayerType(askedBy);
-    rankings.clearRankData(kBattleValues);
-    OpenInterface(interface);
-    CPlayer::getInstance().SendHeroBattleValue(false);
-    SendRequestAndWait(kBattleValueRanking);
-}
-
 void CMainBottomLayer2::openChat() {
-    ChatMsgLayer *chat = ChatMsgLayer::isOpen() ? nullptr : ChatMsgLayer::create();
-    if (!chat)
+    if (!openChatLayer())
         return;
-    Game::CRootScene::getInstance()->Add2ndNodeChild(chat);
     m_chatLines.clear();
     m_isChatBlocked = true;
     m_chatPanel->setVisible(false);

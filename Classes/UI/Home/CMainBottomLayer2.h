@@ -96,8 +96,6 @@ private:
     void showEvent(Tag button, bool isThere, bool hasNews) const;
     void closeGaps() const;
     void openInFront(CGameBaseLayer *popup);
-    void openAlliance();
-    void openRanks(int askedBy, int interface);
     void openChat();
 
     void BuildWorldNoticeText(const GameNet::S_Net_WorldNotice &notice);

@@ -5,10 +5,10 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/ComingScreens.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Home/sharedBar.h"
 #include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;

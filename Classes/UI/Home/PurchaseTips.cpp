@@ -6,7 +6,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;

@@ -2,10 +2,11 @@
 
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
 #include "Classes/UI/Menu/CSettingLayer.h"
 #include "Classes/UI/Social/CNoticeLayer.h"
+#include "Classes/UI/Social/SocialScreens.h"
 
 using namespace orvel2d;
 
@@ -19,7 +20,7 @@ bool CMenuLayer::init() {
     onMenuTap("Button_present", openGiftLayer);
     onMenuTap("Button_shop", [this] { // the handbook's, whatever it is called
         close();
-        openPopup(CTuJianLayer::create());
+        openPopup(createHandbookPopup());
     });
     onMenuTap("Button_setting", [this] { openPopup(CSettingLayer::create()); });
     onMenuTap("Button_help", [] {});

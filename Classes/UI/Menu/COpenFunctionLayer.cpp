@@ -6,9 +6,13 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameNetManager.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Equipment/EquipmentScreens.h"
+#include "Classes/UI/Events/EventScreens.h"
+#include "Classes/UI/Heroes/HeroScreens.h"
+#include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
-#include "Classes/UI/Home/enterCompetition.h"
+#include "Classes/UI/Trials/TrialScreens.h"
 
 #include <vector>
 
@@ -53,17 +57,11 @@ void COpenFunctionLayer::SetFunctionInfo(const SFunctionOpen *row) {
 }
 
 static void showBreakthrough() {
-    constexpr int kOnDeck = 0, kBreakthroughTab = 3;
-    CHeroTrainLayer *training = CHeroTrainLayer::instance();
-    if (!training)
-        return;
-    training->setReturnToDeck(true);
+    constexpr int kOnDeck = 0;
     std::vector<Data::CHero *> heroes;
     CPlayer::getInstance().GetDeckHeroes(heroes, kOnDeck);
-    if (heroes.empty())
-        return;
-    training->SetCurHero(heroes.front());
-    training->SelectTab(kBreakthroughTab);
+    if (!heroes.empty())
+        openHeroTraining(heroes.front(), BreakthroughTab, true);
 }
 
 static void showOnHomePage(int button) {
@@ -78,32 +76,24 @@ static void showOnHomePage(int button) {
 // Opens the screen of the new function and shows where on it to begin.
 static void jumpTo(const SFunctionOpen &function) {
     constexpr int kArena = 28;
-    if (function.jumpCode == kArena) {
+    switch (function.jumpCode) {
+    case kArena:
         requestArenaRanks();
         return;
-    }
-    OpenInterface(function.jumpCode);
-    switch (function.jumpCode) {
     case EventCopyInterface:
-        if (CEventCopyLayer *copies = CEventCopyLayer::instance())
-            copies->setFuncBase(function);
-        break;
+        return openTrialsAt(function);
     case EventInterface:
-        if (CEventMainLayer *events = CEventMainLayer::instance())
-            events->setJumpEventIndex(function.jumpParameter);
-        break;
+        return openEventPage(static_cast<EventPage>(function.jumpParameter));
     case HeroTrainInterface:
-        showBreakthrough();
-        break;
+        return showBreakthrough();
     case EquipListInterface:
-        if (CEquipListLayer *equips = CEquipListLayer::instance())
-            equips->ShowFunctionPointer(function.pointerX, function.pointerY);
-        break;
+        OpenInterface(EquipListInterface);
+        return pointAtEquipFunction(function.pointerX, function.pointerY);
     case HomePageInterface:
-        showOnHomePage(function.jumpParameter);
-        break;
+        OpenInterface(HomePageInterface);
+        return showOnHomePage(function.jumpParameter);
     default:
-        break;
+        return OpenInterface(function.jumpCode);
     }
 }
 
@@ -111,7 +101,7 @@ void COpenFunctionLayer::OnGoButton() {
     if (m_row)
         jumpTo(*m_row);
     close();
-    SkipLayerInfoData::RestSkipData();
+    SkipLayerInfoData::getInstance().RestSkipData();
 }
 
 } // namespace Dunmarrow

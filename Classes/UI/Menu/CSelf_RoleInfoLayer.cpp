@@ -3,7 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/UI/ComingScreens.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace orvel2d;
 using Dunmarrow::CSelf_RoleInfoLayer;

@@ -4,8 +4,8 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/UI/ComingScreens.h"
 #include "Classes/UI/Home/PurchaseTips.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow::Data;
 

@@ -1,4 +1,4 @@
-#include "Classes/UI/Home/enterCompetition.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
@@ -24,9 +24,20 @@ void enterCompetition() {
 }
 
 bool requestArenaRanks() {
-    constexpr int kArena = 3;
-    CRankListData::getInstance().setRankListLayerType(0);
-    CRankListData::getInstance().setRankType(kArena);
+    CRankListData::getInstance().setRankListLayerType(RanksForPopup);
+    CRankListData::getInstance().setRankType(ArenaRanks);
     CCompetitionRankData::getInstance().setOpenLaterType(CCompetitionRankData::OpenArena);
     return SendRequest(kArenaRanking) && SendRequest(kArenaOpponents);
+}
+
+void requestRanking(RankType type, RankAsker asker) {
+    constexpr MessageName kRequests[] = {kBattleValueRanking,    kMissionStarRanking, kArenaRanking,   kWizardRanking,
+                                         kCrazyAdventureRanking, kBossRanking,        kAllianceRanking};
+    CRankListData &rankings = CRankListData::getInstance();
+    rankings.setRankType(type);
+    rankings.setRankListLayerType(asker);
+    rankings.clearRankData(type);
+    if (type == BattleValueRanks) // only the client knows his own
+        Data::CPlayer::getInstance().SendHeroBattleValue(false);
+    SendRequestAndWait(kRequests[type - BattleValueRanks]);
 }

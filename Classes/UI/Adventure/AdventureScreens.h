@@ -1,0 +1,36 @@
+#pragma once
+
+// The maps, the story, the crazy adventure and the treasure, as other screens and the battle reach them. BattleEntry.h
+// leads from them into a battle.
+
+namespace Dunmarrow {
+struct SPlotBaseData;
+namespace Data {
+class CHero;
+}
+} // namespace Dunmarrow
+
+// Maps and missions
+
+int getMaxOpenChapterIndex(); // the last page of the map that the player has reached, from 1
+// The stages of this mission's chapter, ordinary or elite, over whatever is shown.
+void openEliteInnerLayer(int missionId);
+void closeEliteInnerLayer();
+// Where the player goes after a mission: back along the way to a material, else to the mission's map.
+int getLevelLayerAfterBattle();
+void reopenChapterOfBattle(); // the map that opens next shows the mission that was just won
+
+// For OpenPlotLayer, which knows when a dialogue is due. False when it can't be shown.
+bool showPlotDialogue(const Dunmarrow::SPlotBaseData &plot);
+
+// The crazy adventure
+
+void enterCrazyAdventure(); // for players of its level
+void onCrazyAdventureWon(); // its screen is open again: the stars count, and the run goes on
+
+// The treasure
+
+void enterMysteriousTreasure();    // for players of its level; the first time the server is asked for the boxes
+int getSelectedTreasureId();       // the table's id of the box that is looked at or fought for; 0 for none
+bool isHeroInTreasure(int heroId); // he is sent out already
+void setSelectedTreasureHero(Dunmarrow::Data::CHero *hero); // the player's choice for the place that he has tapped

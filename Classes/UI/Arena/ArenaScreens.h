@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+
+// The arena and the rankings, as other screens and the battle reach them.
+
+namespace Dunmarrow {
+namespace GameNet {
+struct SRankBaseInfo;
+struct SSCFriendData;
+} // namespace GameNet
+} // namespace Dunmarrow
+
+// The way to the arena, for players of its level. The screen opens when the server has sent the rankings.
+void enterCompetition();
+bool requestArenaRanks(); // false when too many requests wait for sending
+// Its attempts, honour, opponents and goods, if its screen is there: a fight, a reset or a purchase has changed them.
+void refreshArena();
+
+// Asks for a ranking, and waits. It is shown by who has asked; for nobody in particular, in a popup.
+enum RankType {
+    BattleValueRanks = 1,
+    MissionStarRanks,
+    ArenaRanks,
+    WizardRanks,
+    CrazyAdventureRanks,
+    BossRanks,
+    AllianceRanks
+};
+enum RankAsker { RanksForPopup, RanksForRankList, RanksForBattleValueActivity };
+void requestRanking(RankType type, RankAsker asker);
+
+// Another player's team: of someone in a ranking, a member of the alliance, a friend or a stranger.
+void AddDeckHeroesLayer(const Dunmarrow::GameNet::SRankBaseInfo &player);
+void AddMemberDeckHeroesLayer(const Dunmarrow::GameNet::SSCFriendData &player, std::uint32_t battleValue);
+void AddFriendDeckHeroesLayer(const Dunmarrow::GameNet::SSCFriendData &player, std::uint32_t battleValue,
+                              bool canDelete);
