@@ -48,6 +48,8 @@ TEST(ChapterTables, KnowTheirGroups) {
     EXPECT_EQ(chapters.GetChapterBaseByEliteMissionID(60102)->id, 102) << "the first of them";
     chapters.GetEliteMissionIdVector(missions, 60201);
     EXPECT_THAT(missions, ElementsAre(60201, 60102, 60101));
+    chapters.GetEliteMissionIdVector(missions, kAllEliteMissionsWon);
+    EXPECT_THAT(missions, testing::IsSupersetOf({60101, 60302}));
     chapters.GetEliteMissionIdVector(missions, 9);
     EXPECT_THAT(missions, IsEmpty());
 

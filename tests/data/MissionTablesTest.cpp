@@ -10,7 +10,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 static void addMission(TableFile &file, int id, int waves, int rewards) {
-    const int leading[] = {1, 2, 1, 5, 0, 0, 6, 10, 600, 0, 0, 0}, unused[3] = {};
+    const int leading[] = {1, 2, 1, 5, 0, 0, 6, 10, 55, 0, 600, 0}, unused[3] = {};
     const double levels[] = {1.5, 2, 3, 4, 5, 6};
     const int rewardPairs[14] = {3, 1011, 2, 101};
     struct {
@@ -35,6 +35,7 @@ TEST(MissionTables, ReadWavesAndRewards) {
     EXPECT_EQ(mission.getStoryId(), 103);
     EXPECT_EQ(mission.playerLevel, 5);
     EXPECT_EQ(mission.staminaCost, 6);
+    EXPECT_EQ(mission.experience, 55);
     EXPECT_EQ(mission.goldBase, 600);
     EXPECT_EQ(mission.levels.attack, 1.5f);
     EXPECT_EQ(mission.bossLevels.defence, 6);

@@ -208,7 +208,7 @@ const Case kCases[] = {
            it->lines[0].text)},
     {"randomShop", "id price",
      FOUND(CGroceryShopData::getInstance().GetGroceryShopDataByID(row["id"]), it->id, it->price)},
-    {"shenge", "level goldPerPoint", FOUND(game().GetShengGeDataByLvl(row["level"]), it->level, it->costPerPoint)},
+    {"shenge", "level itemsPerPoint", FOUND(game().GetShengGeDataByLvl(row["level"]), it->level, it->costPerPoint)},
 };
 
 } // namespace
@@ -250,7 +250,7 @@ TEST_F(PackageTables, LetHeroesKnowTheirLineAndPartners) {
     EXPECT_TRUE(sameRiver.IsHeroInCollocation(10405)) << "any form of the partner";
     EXPECT_FALSE(sameRiver.IsHeroInCollocation(10501));
     EXPECT_FALSE(sameRiver.IsHeroInCollocation(5));
-    EXPECT_FALSE(partners->entries[1].IsHeroInCollocation(1022)) << "that is a piece of equipment";
+    EXPECT_FALSE(partners->entries[2].IsHeroInCollocation(1022)) << "that is a piece of equipment";
 
     EXPECT_EQ(game().GetBaseHeroData(10101)->GetBaseSkillData(0)->id, 11);
     EXPECT_FALSE(game().GetBaseHeroData(10101)->GetBaseSkillData(4));

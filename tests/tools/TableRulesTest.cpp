@@ -6,10 +6,14 @@ using namespace pack;
 
 namespace {
 
-// What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is.
+// What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is. As missions, 1 and 2
+// give item 1, and 3 souls of hero 1; as hunts, 2 has the first two of them and 3 the last two.
 std::string faultOf(const std::string &name, const std::string &text) {
-    const SourceTable others(
-        parseCsv("id, quality, skills[4], levelLimit\n1, 1, 1 1 1 1, 2\n2, 2, , 2\n3, 3, , 2\n", "other"));
+    const SourceTable others(parseCsv("id, quality, skills[4], levelLimit, item, reward[4], missions[2]\n"
+                                      "1, 1, 1 1 1 1, 2, 1, 2 1,\n"
+                                      "2, 2, , 2, 1, 3 1 2 1, 1 2\n"
+                                      "3, 3, , 2, 1, 7 1, 2 3\n",
+                                      "other"));
     try {
         checkTable(name, SourceTable(parseCsv(text, "t")),
                    [&](const std::string &) -> const SourceTable & { return others; });
@@ -55,6 +59,25 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
          "t:4:1: the ordinary missions stand first, in the order of their ids"},
         {"MissionBaseData", "id, kind[2], waves, wave[12], reward[2]\n2, 1, 2, 1 0 0 1 0 0,\n",
          "t:2:7: 1 waves are written"},
+        {"MissionBaseData",
+         "id, kind[2], waves, wave[12], reward[2], costs[5]\n1, 1, 0, , , 6 10 40\n2, 1, 0, , , 6 10\n",
+         "t:3:14: a mission brings experience if it takes energy, and only then"},
+        {"SkipToMaterial", "item, places[4]\n1, 1 2 2 1\n", ""},
+        {"SkipToMaterial", "item, places[4]\n1, 1 3\n", "t:2:6: mission 3 has no 1 among its rewards"},
+        {"SkipToMaterial", "item, places[4]\n2, 2 1\n", "t:2:6: mission 1 has no 2 among its rewards"},
+        {"SkipToSoul", "line, missions[2]\n1, 3 2\n", "t:2:6: mission 2 has no 1 among its rewards"},
+        {"HeroEvolutionValue", "step\n1\n2\n",
+         "t:3:1: a hero's fourth skill opens at step 13, which this table must have"},
+        {"HeroEvolutionMaterial", "race, step, items[2]\n1, 1, 2 5\n", "t:2:7: SkipToMaterial has no item 2"},
+        {"HeroEvolutionMaterial", "race, step, items[2]\n1, 1, 1 5\n",
+         "t:2:1: race 1 needs a row for each step of HeroEvolutionValue"},
+        {"HeroCollocation",
+         "line, count, bonus1[7], name1\n1, 1, 1 9 2 0 0 1 8, \"Us \"\n2, 1, 1 9 1 0 0 1 8, \"Us \"\n", ""},
+        {"HeroCollocation",
+         "line, count, bonus1[7], name1\n1, 1, 1 9 2 0 0 1 8, \"Us \"\n2, 1, 1 8 1 0 0 1 8, \"Us \"\n",
+         "t:2:11: this bonus must stand in the row of 2 too, under the same id"},
+        {"HeroCollocation", "line, count, bonus1[7], name1\n1, 1, 3 9 2 0 0 1 8, Mine\n",
+         "t:2:22: a bonus's name has at most 15 bytes, and the last is a blank"},
         {"Unknown", "id\n1\n1\n", ""},
     };
     for (const auto &[table, text, fault] : cases)

@@ -102,12 +102,24 @@ Check standTogether(const std::vector<std::string> &columns) {
     };
 }
 
+// A run's numbers, with the zeros that need not be written.
+std::vector<long long> runOf(const SourceTable &table, const Row &row, const std::string &column, size_t length) {
+    std::vector<long long> run;
+    for (const Cell &value : table.values(row, column)) {
+        run.push_back(value.integer());
+    }
+    run.resize(length);
+    return run;
+}
+
+const Row *findRow(const SourceTable &table, long long id, const std::string &key = "id") {
+    auto found = std::ranges::find(table.rows(), id, [&](const Row &row) { return table.number(row, key); });
+    return found == table.rows().end() ? nullptr : &*found;
+}
+
 void findIn(const FindTable &others, const std::string &name, const Cell &value, const std::string &key = "id") {
-    if (long long id = value.integer(); id != 0) {
-        const SourceTable &other = others(name);
-        if (std::ranges::none_of(other.rows(), [&](const Row &row) { return other.number(row, key) == id; })) {
-            value.fail(name + " has no " + key + " " + value.text);
-        }
+    if (long long id = value.integer(); id != 0 && !findRow(others(name), id, key)) {
+        value.fail(name + " has no " + key + " " + value.text);
     }
 }
 
@@ -239,14 +251,94 @@ void checkChapters(const SourceTable &table, const FindTable &) {
     }
 }
 
-void checkPartners(const SourceTable &table, const FindTable &others) {
-    constexpr long long kHeroes = 1;
+// A mission that takes energy brings experience, and nothing else does.
+void checkExperience(const SourceTable &table, const FindTable &) {
+    constexpr size_t kEnergy = 0, kExperience = 2;
     for (const Row &row : table.rows()) {
-        for (const char *column : {"bonus1", "bonus2", "bonus3"}) {
+        std::vector<long long> costs = runOf(table, row, "costs", 5);
+        if ((costs[kEnergy] > 0) != (costs[kExperience] > 0)) {
+            table.cell(row, "costs").fail("a mission brings experience if it takes energy, and only then");
+        }
+    }
+}
+
+// What a bonus's cells say.
+struct Bonus {
+    static constexpr long long kWithHeroes = 1;
+
+    long long kind, id;
+    std::set<long long> members; // the row's own line among them
+    long long property, percent;
+
+    bool operator==(const Bonus &) const = default;
+};
+
+std::vector<Bonus> bonusesOf(const SourceTable &table, const Row &row) {
+    std::vector<Bonus> bonuses;
+    for (long long place = 1; place <= table.number(row, "count"); ++place) {
+        std::vector<long long> run = runOf(table, row, "bonus" + std::to_string(place), 7);
+        bonuses.push_back({run[0], run[1], {table.number(row, "line"), run[2], run[3], run[4]}, run[5], run[6]});
+        bonuses.back().members.erase(0);
+    }
+    return bonuses;
+}
+
+// The game looks for a new hero's bonuses in his own row only, and gives them to all his partners.
+void checkPartners(const SourceTable &table, const FindTable &others) {
+    for (const Row &row : table.rows()) {
+        int place = 0;
+        for (const Bonus &bonus : bonusesOf(table, row)) {
+            const std::string column = "bonus" + std::to_string(++place);
+            const bool isOfHeroes = bonus.kind == Bonus::kWithHeroes;
             std::vector<Cell> values = table.values(row, column);
             for (size_t i = 2; i < std::min<size_t>(values.size(), 5); ++i) {
-                findIn(others, values[0].integer() == kHeroes ? "HeroBaseData" : "EquipBaseData", values[i]);
+                findIn(others, isOfHeroes ? "HeroBaseData" : "EquipBaseData", values[i]);
+                if (!isOfHeroes || values[i].integer() == 0) {
+                    continue;
+                }
+                const Row *partner = findRow(table, values[i].integer(), "line");
+                if (!partner || std::ranges::count(bonusesOf(table, *partner), bonus) == 0) {
+                    values[i].fail("this bonus must stand in the row of " + values[i].text + " too, under the same id");
+                }
             }
+        }
+    }
+}
+
+// The team's screen shows a bonus's name without its last byte.
+void checkBonusNames(const SourceTable &table, const FindTable &) {
+    constexpr size_t kLongest = 15;
+    for (const Row &row : table.rows()) {
+        for (long long place = 1; place <= table.number(row, "count"); ++place) {
+            const Cell &name = table.cell(row, "name" + std::to_string(place));
+            if (name.text.size() > kLongest || !name.text.ends_with(' ')) {
+                name.fail("a bonus's name has at most 15 bytes, and the last is a blank");
+            }
+        }
+    }
+}
+
+void checkLastStep(const SourceTable &table, const FindTable &) {
+    constexpr size_t kOpensLastSkill = 13;
+    if (table.rows().size() < kOpensLastSkill) {
+        table.rows().back()[0].fail("a hero's fourth skill opens at step 13, which this table must have");
+    }
+}
+
+// Every race can take every step, and the player is told where its items are to be had.
+void checkEvolutions(const SourceTable &table, const FindTable &others) {
+    std::map<long long, size_t> stepsOfRace;
+    for (const Row &row : table.rows()) {
+        stepsOfRace[table.number(row, "race")] += 1;
+        std::vector<Cell> items = table.values(row, "items");
+        for (size_t i = 0; i < items.size(); i += 2) {
+            findIn(others, "SkipToMaterial", items[i], "item");
+        }
+    }
+    for (auto [race, steps] : stepsOfRace) {
+        if (steps != others("HeroEvolutionValue").rows().size()) {
+            table.rows().back()[0].fail("race " + std::to_string(race) +
+                                        " needs a row for each step of HeroEvolutionValue");
         }
     }
 }
@@ -265,13 +357,44 @@ void checkLines(const SourceTable &table, const FindTable &) {
     }
 }
 
-// Where to get things: a hunt for material or a mission.
+// The player is sent to this mission for these goods.
+void checkDrops(const FindTable &others, const Cell &place, long long mission, long long kind, long long id) {
+    const SourceTable &missions = others("MissionBaseData");
+    const Row *row = findRow(missions, mission);
+    std::vector<long long> rewards = row ? runOf(missions, *row, "reward", 14) : std::vector<long long>();
+    for (size_t i = 0; i < rewards.size(); i += 2) {
+        if (rewards[i] == kind && rewards[i + 1] == id) {
+            return;
+        }
+    }
+    place.fail("mission " + std::to_string(mission) + " has no " + std::to_string(id) + " among its rewards");
+}
+
+// Where to get things: a hunt for material, with each of its missions, or one mission.
 void checkPlaces(const SourceTable &table, const FindTable &others) {
-    constexpr long long kHunt = 1;
+    constexpr long long kHunt = 1, kItem = 2;
     for (const Row &row : table.rows()) {
         std::vector<Cell> values = table.values(row, "places");
         for (size_t i = 0; i + 1 < values.size(); i += 2) {
-            findIn(others, values[i].integer() == kHunt ? "GameActivity" : "MissionBaseData", values[i + 1]);
+            const Cell &place = values[i + 1];
+            const bool isHunt = values[i].integer() == kHunt;
+            findIn(others, isHunt ? "GameActivity" : "MissionBaseData", place);
+            const SourceTable &hunts = others("GameActivity");
+            const Row *hunt = isHunt ? findRow(hunts, place.integer()) : nullptr;
+            for (const Cell &mission : hunt ? hunts.values(*hunt, "missions") : std::vector{place}) {
+                checkDrops(others, place, mission.integer(), kItem, table.number(row, "item"));
+            }
+        }
+    }
+}
+
+void checkSoulPlaces(const SourceTable &table, const FindTable &others) {
+    constexpr long long kSouls = 7;
+    for (const Row &row : table.rows()) {
+        for (const Cell &mission : table.values(row, "missions")) {
+            if (mission.integer() != 0) {
+                checkDrops(others, mission, mission.integer(), kSouls, table.number(row, "line"));
+            }
         }
     }
 }
@@ -315,11 +438,14 @@ const std::multimap<std::string, Check> &rules() {
         {"HeroCollocation", isUnique({"line"})},
         {"HeroCollocation", exist("line", "HeroBaseData")},
         {"HeroCollocation", checkPartners},
+        {"HeroCollocation", checkBonusNames},
         {"HeroEnhance", counts("level")},
         {"HeroEnhance", checkHeroLevels},
         {"HeroEvolutionMaterial", isUnique({"race", "step"})},
         {"HeroEvolutionMaterial", exist("items", "ItemBaseData", 0, 2)},
+        {"HeroEvolutionMaterial", checkEvolutions},
         {"HeroEvolutionValue", counts("step")},
+        {"HeroEvolutionValue", checkLastStep},
         {"HeroBreak", isUnique({"id"})},
         {"HeroBreak", exist("id", "HeroBaseData")},
         {"HeroBreak", exist("next", "HeroBaseData")},
@@ -349,6 +475,7 @@ const std::multimap<std::string, Check> &rules() {
         {"MissionBaseData", checkWaves},
         {"MissionBaseData", exist("wave", "monstergroup", 0, 6)},
         {"MissionBaseData", goodsExist("reward", 2)},
+        {"MissionBaseData", checkExperience},
         {"ChapterData", isUnique({"id"})},
         {"ChapterData", standTogether({"bigId"})},
         {"ChapterData", checkChapters},
@@ -373,6 +500,7 @@ const std::multimap<std::string, Check> &rules() {
         {"SkipToMaterial", checkPlaces},
         {"SkipToSoul", exist("line", "HeroBaseData")},
         {"SkipToSoul", exist("missions", "MissionBaseData")},
+        {"SkipToSoul", checkSoulPlaces},
         {"EquipBaseData", isUnique({"id"})},
         {"EquipBaseData", exist("takenApart", "ItemBaseData", 0, 3)},
         {"EquipCollocation", exist("pieces", "EquipBaseData")},

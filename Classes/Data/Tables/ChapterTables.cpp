@@ -39,6 +39,8 @@ const SChapterBaseData *CChapterBaseDataList::GetChapterBaseByEliteMissionID(int
 
 void CChapterBaseDataList::GetEliteMissionIdVector(std::vector<int> &missions, int eliteMission) const {
     missions.clear();
+    if (eliteMission == kAllEliteMissionsWon)
+        eliteMission = GetFinalEliterMissionId();
     if (const SChapterBaseData *chapter = GetChapterBaseByEliteMissionID(eliteMission))
         for (const SChapterBaseData &row : rows().first(chapter->index + 1) | std::views::reverse)
             missions.push_back(row.eliteMission);

@@ -10,6 +10,8 @@
 
 namespace Dunmarrow {
 
+inline constexpr int kAllEliteMissionsWon = 12657; // stands for the player's next elite mission when none is left
+
 // Chapters come in groups: a big chapter, one page of the map each.
 struct SChapterBaseData {
     std::int32_t id;

@@ -79,7 +79,7 @@ protected:
 struct SHeroShengGeData {
     std::int32_t level;
     std::int32_t experience;   // to the next level
-    std::int32_t costPerPoint; // of experience
+    std::int32_t costPerPoint; // of experience, in items
     float percents[3];         // for properties 0 to 2
 };
 

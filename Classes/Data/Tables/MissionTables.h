@@ -18,8 +18,10 @@ struct SMissionBaseData {
     std::int32_t values7[2];  // these and the others with a number: no use yet
     std::int32_t staminaCost;
     std::int32_t dailyAttempts;
-    std::int32_t goldBase;
-    std::int32_t values12[3];
+    std::int32_t experience; // for a win; the server counts it
+    std::int32_t value12;
+    std::int32_t goldBase; // what can fall, of which each wave has its part
+    std::int32_t value14;
     struct Levels {
         float attack, life, defence; // the first is the speed's too
 
