@@ -1,8 +1,7 @@
 // What lists and the formation ask of the player model, on a player who has collected for years.
 
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
-#include "Classes/Game/SearchPaths.h"
+#include "bench/loadTables.h"
 
 #include <benchmark/benchmark.h>
 
@@ -17,8 +16,7 @@ constexpr int kItems = 200;
 
 CPlayer &collector() {
     static CPlayer &s_player = []() -> CPlayer & {
-        initializePaths();
-        CGameDataManager::getInstance().InitAllData();
+        loadTables();
         CPlayer &player = CPlayer::getInstance();
         GameNet::_SSCPlayerData record{};
         record.level = 50;

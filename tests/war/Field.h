@@ -11,6 +11,7 @@
 #include "Classes/Game/SearchPaths.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/files/CCFileUtils.h"
+#include "platform/Chance.h"
 #include "tests/support/TableFile.h"
 #include "tests/war/Chronicle.h"
 #include "tests/war/StandInStage.h"
@@ -81,6 +82,7 @@ protected:
         record.level = 1;
         record.gender = std::uint8_t(gender);
         player.InitPlayerData(&record);
+        platform::Chance::seed(1);
         m_fighters = m_skills = 0;
         g_nBattleMode = 1;
         g_nCurMissionId = kMission;

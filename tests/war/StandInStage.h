@@ -45,7 +45,13 @@ public:
         m_ultimateLeft = kCaptainsUltimate;
     }
 
-    void ShowFighter(const strFighterEnterEvent &event) override { m_enemies += isEnemyPosition(event.position); }
+    void ShowFighter(const strFighterEnterEvent &event) override {
+        if (event.position == kOwnCaptain) { // a new war
+            m_enemies = 0;
+            m_ultimate.reset();
+        }
+        m_enemies += isEnemyPosition(event.position);
+    }
     void ShowMonsterRemoval(const strMonsterDeathEvent &) override {
         if (--m_enemies == 0)
             PushNextWaveEvent();

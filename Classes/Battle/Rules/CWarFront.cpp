@@ -257,9 +257,9 @@ void CWarFront::setWarStart() {
         m_status = WarRunning;
 }
 
-// The opening battle is paused before it is set up, whatever war came before it.
+// The opening battle is paused even before it is set up.
 void CWarFront::setWarPause() {
-    if (!IsWarOver() && !m_isResultHeld)
+    if (m_status <= WarPaused)
         m_status = WarPaused;
 }
 
