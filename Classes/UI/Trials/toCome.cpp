@@ -3,12 +3,6 @@
 #include "Classes/Game/sayNotOpenYet.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
-using namespace Dunmarrow;
-
-void openTrialsAt(const SFunctionOpen &) {
-    sayNotOpenYet();
-}
-
 void openMaterialHunt(int) {
     sayNotOpenYet();
 }

@@ -1,0 +1,39 @@
+// Attempts that the player has bought anew.
+
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Shared/CBattleReminder.h"
+
+using namespace Dunmarrow;
+using Reader = Net::_SNetPacket::Iterator;
+
+static void resetAttempts(int kind, std::uint32_t id) {
+    constexpr int kBoughtReset = 2;
+    Data::CPlayer &player = Data::CPlayer::getInstance();
+    CGmameResetBuyTimesData &attempts = CGmameResetBuyTimesData::getInstance();
+    switch (kind) {
+    case MissionReset:
+        return attempts.changeMissionChallengeTimes(id, kBoughtReset, 1);
+    case ArenaReset:
+        return player.resetPvPChallengeInfo();
+    case CopyReset:
+        return attempts.resertActivityChallenge(std::uint16_t(id));
+    case CrazyAdventureReset:
+        player.setCrazyAdventureFlag(false);
+        return CCrazyAdventureData::getInstance().ResetAdventure();
+    }
+}
+
+static void Recv_NET_GS_SHOP_RESET(Reader &reader) {
+    const auto kind = reader.PopRef<std::uint8_t>();
+    const auto id = reader.PopRef<std::uint32_t>();
+    resetAttempts(kind, id);
+    RemoveNetDelayLayer();
+    if (CBattleReminder::isOpen())
+        CBattleReminder::instance()->onBuyResult(kind, id);
+}
+
+static constexpr MessageHandler kHandlers[] = {{kResetAttempts, Recv_NET_GS_SHOP_RESET}};
+static const MessageTable s_table(kHandlers);
