@@ -17,7 +17,8 @@ static void sendStarRewards(Player &player) {
 }
 
 static void sendCrazyAdventure(Player &player) {
-    player.send(kCrazyAdventureState, Payload(42).at(0).u8(1).u8(1)); // at the foot of the tower
+    const CrazyRun &run = player.part<CrazyRun>();
+    player.send(kCrazyAdventureState, Payload(42).at(0).u8(run.floor).u8(run.stage).at(8).u8(run.resets));
 }
 
 static const OnTheWayIn s_onTheWayIn(sendStarRewards, sendCrazyAdventure);

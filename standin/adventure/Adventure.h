@@ -13,4 +13,13 @@ struct StarRewards {
     REMEMBERED(StarRewards, taken)
 };
 
+// Today's run of the crazy adventure. A reset begins all of it anew, and counts itself.
+struct CrazyRun : Daily {
+    int floor = 1;
+    int stage = 1;
+    int resets = 0;
+
+    REMEMBERED(CrazyRun, floor, stage, resets)
+};
+
 } // namespace standin

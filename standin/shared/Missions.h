@@ -24,6 +24,8 @@ struct Attempts {
 
 // What he has tried today.
 struct TodaysAttempts : Daily {
+    static constexpr int kArenaChallenges = 10; // in a day
+
     std::map<int, Attempts> missions;   // by their ids
     std::map<int, Attempts> activities; // by those of GameActivity
     Attempts arena;

@@ -1,5 +1,5 @@
-#include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/UI/Shared/BeforeAndAfter.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RewardCell.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
@@ -34,7 +34,11 @@ lockedplace 517,632 scale=0.8 "Lv 30"
 picture #chosen 638,639 scale=0.76 monster/a/m_a_0008
   chosen
 caption 40,782 "Before and after: a value, and a thing"
+change #change 24,804 720x48 "Attack" now=403 at=462 then=547
 patch 24,862 720x150
+picture #[31-32] 222,880 step=240,0 scale=0.84 monster/a/m_a_0017
+caption #[33-34] 264,990 step=240,0 centre "[Ailsa +2|Ailsa]"
+image 359,899 50x50 kind/gain
 caption 40,1044 "An empty list"
 empty 119,1071 "No shards yet." hint="Missions and summons bring them."
 )ui");
@@ -55,6 +59,11 @@ empty 119,1071 "No shards yet." hint="Missions and summons bring them."
     showChest(page->find(22), ClaimState::Ready, 18);
     showChest(page->find(23), ClaimState::Taken, 9);
     setAwardQualityFrame(page->find<ImageView>("chosen"), 3);
+    BeforeAndAfter(page->find("change")).show("630", "654");
+    for (const int i : {0, 1}) {
+        setAwardQualityFrame(page->find<ImageView>(31 + i), 3 + i);
+        page->find(33 + i)->setColor(getQualityColor(3 + i));
+    }
     photograph("look-states");
     EXPECT_EQ(stage.pixel(86, 1280 - 163), kInk) << "the count's tag";
 }
