@@ -307,7 +307,8 @@ TEST_F(HomePage, screensToComeLeaveThePlayerFree) {
             press(button);
             receive(13, 8, standin::Payload().u8(1).u8(0).i32(0)); // the rankings that were asked for
             EXPECT_FALSE(CNetDelayLayer::isOpen()) << button->getName() << button->getTag();
-            EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
+            EXPECT_TRUE(CMainBottomLayer::instance()->isRunning()) << "a way home";
+            OpenInterface(HomePageInterface);
         }
     };
     pressAll(CMainBottomLayer::instance());
