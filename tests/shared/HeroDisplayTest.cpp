@@ -103,9 +103,32 @@ TEST_F(HeroDisplay, standsAFigureInItsWidgetBeforeTheLightOfItsGrade) {
     EXPECT_EQ(podium->getNodes()->count(), 0u);
 }
 
+static constexpr char kSampler[] = R"(
+backdrop
+panel #card 0,0 768x90
+  namecard 40,16
+panel #hero 22,96 724x135
+  herorow
+    smallgold end-16,mid "Train"
+panel #equip 22,231 724x135
+  equiprow
+    smallgold end-16,6 156x52 "Strengthen"
+    smallteal end-16,64 156x52 "Refine"
+detail 64,440 640x640
+  subject 24,214 "Level"
+    heading 352,32 right "12/22"
+    label 24,74 "Attack" colour=soft
+    label 352,74 right "+58"
+    smallgold end-16,mid 186x66 "Strengthen"
+  change #life 24,336 592x48 "Life" now=332 at=378 then=450
+  change #rate 24,394 592x48 "Critical hits" now=332 at=378 then=450
+  row 24,460 592x152
+  equipslot #slot_[1-4] 48,472 step=148,0 fit=140
+)";
+
 // A list's rows are used again, so each is filled twice.
 TEST_F(HeroDisplay, fillsRowsSlotsAndCards) {
-    ui::Widget *sampler = showLayout("json/herosampler.json");
+    ui::Widget *sampler = open(kSampler)->GetLayout();
     Data::CHero *orrin = addHero(kOrrin, 7, 11);
     Data::CEquip *sword = addEquip(kSword, 12, 2);
     sword->SetOwner(orrin);
@@ -151,6 +174,5 @@ TEST_F(HeroDisplay, fillsRowsSlotsAndCards) {
         EXPECT_EQ(seen(view.widget, 4) + seen(view.widget, 7), slot == 1 ? "The Final Bow12" : "");
     }
     showRisingTexts(sampler, {{propChangeText(Attack, 105), 90}, {GetString(27), 140}}, 175, 1.5f);
-    stage.frames(2);
-    stage.savePicture("heroes-and-pieces");
+    photograph("heroes-and-pieces");
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "tests/game/HomeStage.h"
+#include "tests/kinds/KindsStage.h"
 
 // A player who is given heroes and pieces as the test needs them.
-class HeroStage : public HomeStage {
+class HeroStage : public KindsStage {
 protected:
     static constexpr int kTilda = 10103, kOrrin = 10206; // with three stars, and with six
     static constexpr int kSword = 1081, kSawdust = 301;
@@ -24,12 +24,6 @@ protected:
         return player.AddEquip(Dunmarrow::Data::CEquip::CreateEquip(&record));
     }
 
-    // A layout of the package, in the scene.
-    orvel2d::ui::Widget *showLayout(const char *file) {
-        orvel2d::ui::Widget *layout = Dunmarrow::loadLayout(file);
-        scene->Add2ndNodeChild(layout);
-        return layout;
-    }
     // Empty for a label that is hidden.
     static std::string seen(orvel2d::ui::Widget *parent, const Dunmarrow::WidgetKey &key) {
         const auto *label = Dunmarrow::findWidget<orvel2d::ui::Label>(parent, key);
