@@ -45,6 +45,7 @@ public:
         m_http.new_task_queue = [] { return new httplib::ThreadPool(16); }; // more than a silent file is asked for
         m_http.set_tcp_nodelay(true);
         m_http.set_keep_alive_max_count(1);
+        m_http.set_socket_options([](int) {}); // the usual ones let two tests share a port
         m_http.Get("/(.*)", [this](const auto &request, auto &response) { answer(request, response); });
         m_port = m_http.bind_to_any_port("127.0.0.1");
         m_thread = std::thread([this] { m_http.listen_after_bind(); });
