@@ -14,14 +14,14 @@ namespace Dunmarrow {
 
 namespace {
 
-// What a touch on a widget does. The widget keeps it; the screen that it belongs to lives until it is done.
+// What a touch on a widget does. The widget keeps it; the screen that it belongs to lives until the frame ends.
 class TouchHandler : public CCObject {
 public:
     TouchHandler(CGameBaseLayer *screen, std::function<void(TouchEventType)> handle)
         : m_screen(screen), m_handle(std::move(handle)) {}
 
     void onTouch(CCObject *, TouchEventType event) {
-        const StrongRef<CGameBaseLayer> screen = m_screen;
+        ui::keepUntilFrameEnds(m_screen);
         m_handle(event);
     }
 

@@ -276,7 +276,7 @@ void CCControlButton::setColor(const ccColor3B &color) {
 // Touches
 
 bool CCControlButton::ccTouchBegan(CCTouch *touch, CCEvent *) {
-    if (!isEnabled() || !isTouchInside(touch) || !(m_ignoreVisible || (isVisible() && hasVisibleParents())))
+    if (!isRunning() || !isEnabled() || !isTouchInside(touch) || !(m_ignoreVisible || (isVisible() && hasVisibleParents())))
         return false;
     m_pushed = true;
     setHighlighted(true);

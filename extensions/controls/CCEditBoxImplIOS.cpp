@@ -13,7 +13,8 @@ namespace orvel2d::extension {
 namespace {
 
 constexpr int kTextZ = 9999;
-constexpr int kMostShown = 160; // characters: no box is wider, and a longer picture may be too large for the GL
+constexpr int kMostShown = 160; // characters of one line: no box is wider, and a longer picture may be too large for the GL
+constexpr float kLineHeight = 1.5f; // of the font's size
 constexpr float kTextInset = 5;
 constexpr float kTextStroke = 1.5f; // as labels have it, so that the text doesn't change when its editing begins
 constexpr ccColor3B kPlaceHolderColor{166, 166, 166};
@@ -21,9 +22,24 @@ constexpr ccColor3B kPlaceHolderColor{166, 166, 166};
 CCLabelTTF *addLabel(CCEditBox &box, const ccColor3B &color) {
     CCLabelTTF *label = CCLabelTTF::create();
     label->setAnchorPoint(CCPoint(0, 0.5f));
+    label->setHorizontalAlignment(kCCTextAlignmentLeft);
     label->setColor(color);
     box.addChild(label, kTextZ);
     return label;
+}
+
+void showInLines(CCLabelTTF &label, const std::string &text, const CCSize &room) {
+    label.setDimensions(room);
+    label.setString(text.c_str());
+}
+
+void showInOneLine(CCLabelTTF &label, const std::string &text, float room) {
+    label.setDimensions(CCSizeZero);
+    label.setString(std::string(utf8Substring(text, 0, kMostShown)).c_str());
+    if (text.empty())
+        return;
+    const CCSize size = label.getTexture()->getContentSize();
+    label.setTextureRect(CCRect(0, 0, std::min(room, size.width), size.height));
 }
 
 platform::TextPainter::Color toColor(const ccColor3B &color) {
@@ -107,12 +123,12 @@ void CCEditBoxImplIOS::showInactiveText() {
         for (std::size_t i = 0; i < text.size(); ++i)
             shown += "●";
     }
-    m_label->setString(std::string(utf8Substring(shown, 0, kMostShown)).c_str());
-    if (!text.empty()) {
-        const CCSize size = m_label->getTexture()->getContentSize();
-        const float room = m_editBox->getContentSize().width - 2 * kTextInset;
-        m_label->setTextureRect(CCRect(0, 0, std::clamp(room, 0.0f, size.width), size.height));
-    }
+    const CCSize box = m_editBox->getContentSize();
+    const CCSize room(std::max(box.width - 2 * kTextInset, 0.0f), box.height - 2 * kTextInset);
+    if (room.width > 0 && room.height > 2 * kLineHeight * m_label->getFontSize())
+        showInLines(*m_label, shown, room);
+    else
+        showInOneLine(*m_label, shown, room.width);
     m_label->setVisible(!isEditing() && !text.empty());
     m_placeHolderLabel->setVisible(!isEditing() && text.empty());
     m_fieldPicture->setVisible(isEditing());

@@ -12,7 +12,7 @@ class CCSprite;
 namespace orvel2d::extension {
 
 // Edits in the platform's text field, which is drawn over the box while it has the keyboard. Otherwise two labels show
-// the text or, where there is none, the placeholder.
+// the text or, where there is none, the placeholder. In a box higher than two lines the text wraps.
 class CCEditBoxImplIOS : public CCEditBoxImpl, private platform::TextField::Owner {
 public:
     explicit CCEditBoxImplIOS(CCEditBox *editBox) : CCEditBoxImpl(editBox) {}

@@ -61,6 +61,8 @@ public:
     virtual float getInsetBottom() const { return m_insetBottom; }
     virtual void setInsetBottom(float inset);
 
+    float getCapsWidth() const { return m_columns[0] + m_columns[2]; } // narrower than this it is drawn inside out
+
     void visit() override;
 
     // These are the pieces' colour and opacity; without a picture the setters do nothing. A cascading parent gives its

@@ -27,17 +27,16 @@ public:
     void windowChanged(Uint8 event) {
         switch (event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            enterForeground();
-            return setActive(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-            return setActive(false);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            return comeBack();
+        case SDL_WINDOWEVENT_FOCUS_LOST: // a window beside others is still watched
+            return Touches::cancelAll();
         case SDL_WINDOWEVENT_MINIMIZED:
             setActive(false);
             if (!std::exchange(m_inBackground, true))
                 m_application.didEnterBackground();
             return;
-        case SDL_WINDOWEVENT_RESTORED:
-            return enterForeground();
         }
     }
 
@@ -52,9 +51,10 @@ private:
         m_application.willResignActive();
     }
 
-    void enterForeground() {
+    void comeBack() {
         if (std::exchange(m_inBackground, false))
             m_application.willEnterForeground();
+        setActive(true);
     }
 
     Life::Application &m_application;

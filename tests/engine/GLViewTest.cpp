@@ -123,7 +123,7 @@ TEST(GLView, followsFiveFingers) {
     EXPECT_EQ(toucher->told(), "moved2(400,700) ended2(401,701) began2(307,607) cancelled2(308,608) ");
 }
 
-TEST(GLView, touchesOnlyEndTheTypingWhileTheKeyboardShows) {
+TEST(GLView, aTouchEndsTheTypingAndIsDeliveredToo) {
     struct Field final : platform::TextResponder {
         void insertText(const std::string &) override {}
         void deleteBackward() override {}
@@ -144,9 +144,7 @@ TEST(GLView, touchesOnlyEndTheTypingWhileTheKeyboardShows) {
     stage.tap({302, 602});
     EXPECT_EQ(platform::TextEntry::responder(), nullptr);
     EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown());
-    EXPECT_EQ(toucher->told(), "");
-    stage.tap({303, 603});
-    EXPECT_EQ(toucher->told(), "began0(303,603) ended0(303,603) ");
+    EXPECT_EQ(toucher->told(), "began0(302,602) ended0(302,602) ");
 }
 
 TEST(GLView, surfaceHasTheFormatAskedFor) {

@@ -116,8 +116,6 @@ TEST_F(SignIn, whereThereIsNoChannelThePlayerTypesAnAccount) {
     press("******"); // a golden edge shows where he types
     stage.frames(20, 0.2);
     stage.savePicture("login-account");
-    press("Sign in"); // the first touch only puts the keyboard away
-    stage.frames(2);
     press("Sign in");
     ASSERT_TRUE(isOpen(SelectServerInterface));
 

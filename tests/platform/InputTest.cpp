@@ -114,7 +114,11 @@ TEST_F(Input, lifeFollowsTheWindow) {
                    window(SDL_WINDOWEVENT_FOCUS_GAINED), window(SDL_WINDOWEVENT_MINIMIZED),
                    window(SDL_WINDOWEVENT_FOCUS_LOST), window(SDL_WINDOWEVENT_FOCUS_GAINED),
                    window(SDL_WINDOWEVENT_RESTORED), SDL_Event{.type = SDL_QUIT}, window(SDL_WINDOWEVENT_MINIMIZED)}),
-              "active inactive active inactive background foreground active terminate");
+              "active inactive background foreground active terminate");
+}
+
+TEST_F(Input, aWindowComesBackWithoutTheFocus) {
+    EXPECT_EQ(run({window(SDL_WINDOWEVENT_MINIMIZED), window(SDL_WINDOWEVENT_RESTORED)}), "background foreground active");
 }
 
 TEST_F(Input, mouseIsOneFinger) {
@@ -126,7 +130,7 @@ TEST_F(Input, mouseIsOneFinger) {
 TEST_F(Input, losingTheFocusTakesTheFingersAway) {
     EXPECT_EQ(run({window(SDL_WINDOWEVENT_FOCUS_GAINED), mouse(SDL_MOUSEBUTTONDOWN, 10, 20),
                    window(SDL_WINDOWEVENT_FOCUS_LOST)}),
-              "active began(10,20) cancelled(10,20) inactive");
+              "active began(10,20) cancelled(10,20)");
     EXPECT_FALSE(Touches::anyDown());
 }
 

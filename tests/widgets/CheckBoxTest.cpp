@@ -20,7 +20,7 @@ class Panel : public Layout {
 public:
     explicit Panel(std::string &log) : m_log(log) { init(); }
     void interceptTouchEvent(TouchEventType phase, Widget *, const CCPoint &) override {
-        m_log += phase == TouchEventType::ended ? "panel " : "";
+        m_log += phase == TouchEventType::ended ? "panel " : phase == TouchEventType::cancelled ? "let go " : "";
     }
 
 private:
@@ -92,7 +92,7 @@ TEST_F(CheckBoxTest, aTouchSetsTheCrossAndTakesItAway) {
 
     closes = true;
     stage.tap(CCPoint(200, 200));
-    EXPECT_EQ(take(), "ended selected panel ");
+    EXPECT_EQ(take(), "ended selected let go ");
 }
 
 TEST_F(CheckBoxTest, everyLookShowsTheCrossOfItsState) {

@@ -92,7 +92,7 @@ TEST_F(EditBoxTest, aTapInsideBeginsTheEditingAndReturnEndsIt) {
     EXPECT_STREQ(box->getText(), "Ann 安妮");
 }
 
-TEST_F(EditBoxTest, aTouchOutsideOnlyEndsTheTyping) {
+TEST_F(EditBoxTest, aTouchOutsideEndsTheTyping) {
     stage.tap(CCPoint(384, 640));
     type("ab");
     stage.frame();
@@ -117,6 +117,21 @@ TEST_F(EditBoxTest, refusesWhatIsTooLong) {
     box->setMaxLength(-1);
     type(" of UTF-16");
     EXPECT_STREQ(box->getText(), "twelve unit of UTF-16");
+}
+
+TEST_F(EditBoxTest, wrapsWhereItIsHigherThanTwoLines) {
+    box->setContentSize(CCSize(646, 164));
+    box->setFontSize(20);
+    std::string text;
+    while (text.size() < 200)
+        text += "Welcome to the hall. ";
+    const auto shown = [&](const char *end) {
+        box->setText((text + end).c_str());
+        stage.frame();
+        return stage.picture().pixels;
+    };
+    EXPECT_TRUE(shown("Soup") != shown("Cake")) << "the last word is to be seen";
+    stage.savePicture("edit-box-lines");
 }
 
 TEST_F(EditBoxTest, showsTheSameTextBeforeDuringAndAfter) {

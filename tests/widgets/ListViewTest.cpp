@@ -2,6 +2,7 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/nodes/CCScene.h"
+#include "extensions/Studio/GUI/CheckBox.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
 #include "tests/widgets/WidgetScreen.h"
 
@@ -26,6 +27,10 @@ public:
     void onSelection(CCObject *sender, ListViewEventType event) {
         selections.emplace_back(static_cast<ListView *>(sender)->getCurSelectedIndex(), static_cast<int>(event));
         if (closes)
+            removeFromParent();
+    }
+    void closeOnRelease(CCObject *, TouchEventType event) {
+        if (event == TouchEventType::ended)
             removeFromParent();
     }
     void onScrollState() { ++scrollStates; }
@@ -189,8 +194,35 @@ TEST_F(ListViewTest, knowsItsEnds) {
     list->pushBackDefaultItem();
     stage.frame();
     const int before = owner->scrollStates;
-    EXPECT_EQ(drag(-50), ListViewScrollState::atStart) << "a short list keeps the state it had";
+    EXPECT_EQ(drag(-50), ListViewScrollState::unknown) << "a short list has no ends to point to";
     EXPECT_GT(owner->scrollStates, before);
+}
+
+TEST_F(ListViewTest, knowsItsEndsWithoutAFinger) {
+    fill(30);
+    stage.frame();
+    EXPECT_EQ(list->getScrollState(), ListViewScrollState::atStart);
+    EXPECT_GT(owner->scrollStates, 0);
+    list->scrollToItem(29, ListViewEdge::right);
+    stage.frames(40);
+    EXPECT_EQ(list->getScrollState(), ListViewScrollState::atEnd) << x();
+}
+
+// The box tells its touch listener first, and the list afterwards.
+TEST_F(ListViewTest, tellsAScreenThatAnItemHasClosed) {
+    auto *box = CheckBox::create();
+    box->ignoreContentAdaptWithSize(false);
+    box->setSize(CCSize(300, 100));
+    box->addTouchEventListener(owner, touchevent_selector(Owner::closeOnRelease));
+    list->pushBackCustomItem(box);
+    stage.frame();
+    const auto &selections = owner->selections;
+    owner = nullptr; // only the scene keeps it
+    stage.touchBegan({150, 150});
+    stage.frame();
+    stage.touchEnded({150, 150});
+    EXPECT_EQ(selections.size(), 2u);
+    stage.frame();
 }
 
 TEST_F(ListViewTest, tellsWhichItemIsTouched) {

@@ -78,6 +78,21 @@ TEST_F(LoadingBarTest, nineSlicedItHasACustomSize) {
     EXPECT_EQ(at(-5), ccBLACK);
 }
 
+TEST_F(LoadingBarTest, nineSlicedItIsNeverInsideOut) {
+    bar->setScale9Enabled(true);
+    bar->setSize(CCSize(500, 20));
+    bar->setCapInsets(CCRect(20, 5, 60, 10));
+    bar->setPercent(0);
+    for (const float x : {-260.f, -249.f, -240.f})
+        EXPECT_EQ(at(x), ccBLACK) << x;
+    bar->setPercent(2);
+    const std::pair<float, ccColor3B> kTenPoints[] = {{-253, ccBLACK}, {-249, kRed}, {-242, kBlue}, {-238, ccBLACK}};
+    for (const auto &[x, colour] : kTenPoints)
+        EXPECT_EQ(at(x), colour) << x;
+    bar->setPercent(100);
+    EXPECT_EQ(at(245), kBlue);
+}
+
 TEST_F(LoadingBarTest, withoutAPictureItKeepsItsPercentage) {
     LoadingBar *empty = LoadingBar::create();
     empty->setPercent(50);

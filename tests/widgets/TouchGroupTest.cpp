@@ -1,6 +1,10 @@
 #include "tests/widgets/WidgetScreen.h"
 
+#include "engine/director/CCDirector.h"
+#include "engine/input/CCTouchDispatcher.h"
 #include "engine/nodes/CCScene.h"
+#include "extensions/Studio/GUI/CheckBox.h"
+#include "extensions/Studio/GUI/ScrollView.h"
 
 #include <gmock/gmock.h>
 
@@ -133,6 +137,60 @@ TEST_F(TouchGroupTest, cancelsTheTouchesOfWhoLeavesTheScene) {
     stage.touchMoved({160, 150});
     stage.touchEnded({160, 150});
     EXPECT_THAT(events, ElementsAre("button began", "button cancelled"));
+}
+
+TEST_F(TouchGroupTest, cancelsItsTouchesWhenSwitchedOff) {
+    screen->add("button", CCRect(100, 100, 100, 100));
+    for (const bool byItsHandler : {false, true}) {
+        events.clear();
+        if (byItsHandler)
+            screen->react = [&](Widget *, TouchEventType) { screen->group->setTouchEnabled(false); };
+        stage.touchBegan({150, 150});
+        screen->group->setTouchEnabled(false);
+        stage.touchEnded({150, 150});
+        screen->group->setTouchEnabled(true);
+        stage.tap({500, 500});
+        EXPECT_THAT(events, ElementsAre("button began", "button cancelled")) << byItsHandler;
+    }
+}
+
+TEST_F(TouchGroupTest, takesNoTouchOnceAnEarlierHandlerHasRemovedIt) {
+    struct Closing : CCLayer {
+        void registerWithTouchDispatcher() override {
+            CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, -1, false);
+        }
+        bool ccTouchBegan(CCTouch *, CCEvent *) override {
+            behind->removeFromParent();
+            return true;
+        }
+        CCNode *behind = nullptr;
+    };
+    screen->add("button", CCRect(100, 100, 100, 100));
+    auto *front = createObject<Closing>();
+    front->behind = screen;
+    front->setTouchEnabled(true);
+    stage.show(front);
+    stage.frame();
+    stage.tap({150, 150});
+    EXPECT_THAT(events, IsEmpty());
+}
+
+TEST_F(TouchGroupTest, aScrollViewHearsTheReleaseOfAChildThatIsGone) {
+    auto *view = screen->add<ScrollView>("view", CCRect(0, 0, 300, 600));
+    view->setInnerContainerSize(CCSize(300, 1000));
+    view->setBounceEnabled(true);
+    for (const TouchEventType last : {TouchEventType::began, TouchEventType::ended}) {
+        auto *row = screen->add<Layout>("row", CCRect(0, 0, 300, 1000), view);
+        screen->add<CheckBox>("box", CCRect(0, 0, 300, 1000), row);
+        screen->react = [=](Widget *, TouchEventType event) {
+            if (event == last)
+                row->removeFromParent();
+        };
+        view->jumpToDestination(CCPoint(0, 100)); // past its end, as in a bounce
+        stage.tap({150, 300});
+        stage.frames(20);
+        EXPECT_NEAR(view->getInnerContainer()->getPositionY(), 0, 0.1) << int(last);
+    }
 }
 
 // Handlers close what they belong to all the time; then everything that they were called from must still be there.

@@ -92,18 +92,13 @@ void EAGLView::removeFromSuperview() {
     platform::Life::quit();
 }
 
-// Touches while the keyboard is shown only end the typing. A finger that was down before it came must not stay down.
+// The keyboard covers nothing here, so a touch that ends the typing also reaches what it was meant for.
 void EAGLView::onTouches(platform::Touches::Phase phase, std::span<const platform::Touches::Touch> touches) {
     using Phase = platform::Touches::Phase;
     constexpr size_t kMost = 10;
 
-    if (m_isKeyboardShown) {
-        if (phase == Phase::began)
-            handleTouchesAfterKeyboardShow(touches);
-        if (phase == Phase::began || phase == Phase::moved)
-            return;
-        phase = Phase::cancelled;
-    }
+    if (m_isKeyboardShown && phase == Phase::began && handleTouchesAfterKeyboardShow(touches))
+        return;
 
     int ids[kMost];
     float xs[kMost], ys[kMost];
@@ -127,22 +122,23 @@ void EAGLView::onTouches(platform::Touches::Phase phase, std::span<const platfor
     }
 }
 
-void EAGLView::handleTouchesAfterKeyboardShow(std::span<const platform::Touches::Touch> touches) {
+// True when the touch is the text field's own, to set its caret.
+bool EAGLView::handleTouchesAfterKeyboardShow(std::span<const platform::Touches::Touch> touches) {
     platform::TextResponder *responder = platform::TextEntry::responder();
-    if (responder &&
-        std::ranges::any_of(touches, [&](const auto &each) { return responder->takeTouch(each.x, each.y); }))
-        return;
+    if (!responder)
+        return false;
+    if (std::ranges::any_of(touches, [&](const auto &each) { return responder->takeTouch(each.x, each.y); }))
+        return true;
     if (responder != this) {
-        if (responder)
-            platform::TextEntry::end(*responder);
-        return;
+        platform::TextEntry::end(*responder);
+        return false;
     }
     unmarkText();
-    CCIMEDelegate *typing = CCIMEDispatcher::sharedDispatcher()->getAttachedDelegate();
-    if (typing)
+    if (CCIMEDelegate *typing = CCIMEDispatcher::sharedDispatcher()->getAttachedDelegate())
         typing->detachWithIME();
     else
         resignFirstResponder();
+    return false;
 }
 
 bool EAGLView::becomeFirstResponder() {

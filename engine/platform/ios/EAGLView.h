@@ -63,7 +63,7 @@ private:
 
     bool setupSurface();
     void onTouches(platform::Touches::Phase phase, std::span<const platform::Touches::Touch> touches);
-    void handleTouchesAfterKeyboardShow(std::span<const platform::Touches::Touch> touches);
+    bool handleTouchesAfterKeyboardShow(std::span<const platform::Touches::Touch> touches);
     void onUIKeyboardNotification(const platform::KeyboardNotice &notice);
 
     CCRect m_frame;

@@ -37,7 +37,8 @@ public:
     void setTitleFontName(const char *name);
     const char *getTitleFontName() const;
 
-    void setEnabledAndVisible(bool enabled, bool visible); // one that is off but visible has its disabled look
+    // One that is off is not drawn, as no widget is; enabled again by itself, it shows its disabled picture.
+    void setEnabledAndVisible(bool enabled, bool visible);
 
     void setAnchorPoint(const CCPoint &anchor) override;
     const CCSize &getContentSize() const override { return m_normal.image.textureSize(); }

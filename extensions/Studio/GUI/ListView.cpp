@@ -149,6 +149,7 @@ void ListView::refreshView() {
         item->setZOrder(z++);
     }
     updateInnerContainerSize();
+    updateScrollState();
 }
 
 void ListView::updateInnerContainerSize() {
@@ -231,14 +232,11 @@ void ListView::updateScrollState() {
         return;
     const auto count = static_cast<float>(m_items->count());
     const float length = count * m_model->getSize().width + (count - 1) * m_itemsMargin;
-    if (length > kLongFactor * m_size.width) {
-        const auto isAt = [x = getInnerContainer()->getPosition().x](float place) {
-            return std::abs(x - place) < 0.1f;
-        };
-        m_scrollState = isAt(m_size.width - length) ? ListViewScrollState::atEnd
+    const auto isAt = [x = getInnerContainer()->getPosition().x](float place) { return std::abs(x - place) < 0.1f; };
+    m_scrollState = length <= kLongFactor * m_size.width ? ListViewScrollState::unknown
+                    : isAt(m_size.width - length) ? ListViewScrollState::atEnd
                         : isAt(0)                   ? ListViewScrollState::atStart
                                                     : ListViewScrollState::between;
-    }
     m_scrollStateListener.call();
 }
 

@@ -5,8 +5,14 @@
 
 namespace orvel2d::ui {
 
-// Whom a widget tells of something: a member function of an object. The object is kept only while it is called, so it
-// must outlive the widget or take itself off.
+// A handler may close its own screen, and another widget of that screen may be the next to call it.
+inline void keepUntilFrameEnds(CCObject *object) {
+    object->retain();
+    object->autorelease();
+}
+
+// Whom a widget tells of something: a member function of an object. The object is kept only for the frame in which it
+// is called, so it must outlive the widget or take itself off.
 template <class... Arguments>
 class Listener {
 public:
@@ -21,8 +27,8 @@ public:
     void call(Arguments... arguments) const {
         if (!m_target || !m_selector)
             return;
-        const StrongRef<CCObject> target = m_target;
-        (target.get()->*m_selector)(arguments...);
+        keepUntilFrameEnds(m_target);
+        (m_target->*m_selector)(arguments...);
     }
 
 private:

@@ -41,6 +41,12 @@ void LoadingBar::loadTexture(const char *name, TextureResType type) {
     barRendererScaleChangedWithSize();
 }
 
+void LoadingBar::setCapInsets(const CCRect &insets) {
+    m_bar.setCapInsets(insets);
+    if (m_scale9Enabled)
+        setScale9Scale();
+}
+
 void LoadingBar::setDirection(LoadingBarType direction) {
     if (direction == m_direction)
         return;
@@ -74,8 +80,13 @@ void LoadingBar::setPercent(int percent) {
     sprite->setTextureRect(rect, sprite->isTextureRectRotated(), rect.size);
 }
 
+// Where there is no room for both caps, they are squeezed.
 void LoadingBar::setScale9Scale() {
-    m_bar.scale9Sprite()->setPreferredSize(CCSize(m_totalLength * float(m_percent) / 100, m_size.height));
+    extension::CCScale9Sprite *bar = m_bar.scale9Sprite();
+    const float length = m_totalLength * float(m_percent) / 100, caps = bar->getCapsWidth();
+    bar->setPreferredSize(CCSize(std::max(length, caps), m_size.height));
+    bar->setScaleX(length < caps ? length / caps : 1);
+    bar->setVisible(length > 0);
 }
 
 void LoadingBar::barRendererScaleChangedWithSize() {

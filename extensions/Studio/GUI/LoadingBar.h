@@ -18,7 +18,7 @@ public:
     void setPercent(int percent); // ignored outside 0 to 100 and while the bar has no length
     int getPercent() const { return m_percent; }
     void setScale9Enabled(bool enabled) override;
-    void setCapInsets(const CCRect &insets) { m_bar.setCapInsets(insets); }
+    void setCapInsets(const CCRect &insets);
 
     const CCSize &getContentSize() const override { return m_bar.textureSize(); }
     CCNode *getVirtualRenderer() override { return m_bar.node(); }

@@ -272,7 +272,7 @@ void ScrollView::startAutoScrollChildrenWithDestination(const CCPoint &destinati
     const float length = pointLength(way);
     const float speed = (attenuated ? 2 : 1) * length / seconds;
     startAutoScrollChildrenWithOriginalSpeed(pointNormalize(way), speed, attenuated, -speed / seconds);
-    m_autoScrollHasDestination = !attenuated;
+    m_autoScrollHasDestination = true;
     m_autoScrollDestination = destination;
 }
 
@@ -305,6 +305,9 @@ void ScrollView::autoScrollChildren(float dt) {
         CCPoint step = m_autoScrollDirection * (speed * dt);
         goesOn = !m_autoScrollHasDestination || checkCustomScrollDestination(step);
         goesOn &= scrollChildren(step.x, step.y);
+    } else if (m_autoScrollHasDestination) { // it has come to rest between two frames
+        const CCPoint rest = m_autoScrollDestination - m_innerContainer->getPosition();
+        scrollChildren(rest.x, rest.y);
     }
     if (!goesOn) {
         stopAutoScrollChildren();

@@ -29,6 +29,19 @@ void TouchGroup::clear() {
     m_rootWidget->removeAllChildren();
 }
 
+void TouchGroup::setTouchEnabled(bool enabled) {
+    CCLayer::setTouchEnabled(enabled);
+    if (!enabled)
+        cancelTouches();
+}
+
+void TouchGroup::cancelTouches() {
+    for (const StrongRef<Widget> &widget : std::exchange(m_selected, {})) {
+        if (const StrongRef<CCTouch> touch = std::exchange(widget->m_touch, nullptr))
+            widget->onTouchCancelled(touch, nullptr);
+    }
+}
+
 void TouchGroup::onEnter() {
     setTouchMode(kCCTouchesOneByOne);
     setTouchEnabled(true);
@@ -37,11 +50,12 @@ void TouchGroup::onEnter() {
 
 void TouchGroup::onExit() {
     setTouchEnabled(false);
-    CCLayer::onExit(); // the widgets cancel their touches
-    m_selected.clear();
+    CCLayer::onExit();
 }
 
 bool TouchGroup::ccTouchBegan(CCTouch *touch, CCEvent *event) {
+    if (!takesTouches()) // since an earlier handler of this same touch
+        return false;
     const bool isTouched = findTouchedWidget(m_rootWidget, touch, event);
     return isTouched || !m_selected.empty();
 }
@@ -59,6 +73,8 @@ bool TouchGroup::findTouchedWidget(Widget *widget, CCTouch *touch, CCEvent *even
     if (widget->isRunning()) {
         widget->m_touch = touch;
         m_selected.emplace_back(widget);
+        if (!takesTouches())
+            cancelTouches(); // its handler has switched the group off
     } else {
         widget->setFocused(false); // its handler has already taken it away
     }

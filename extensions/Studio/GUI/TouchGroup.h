@@ -24,6 +24,7 @@ public:
     void addWidget(Widget *widget);
     virtual void clear(); // removes all widgets
 
+    void setTouchEnabled(bool enabled) override; // switched off, it cancels the touches that are down
     void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(CCTouch *touch, CCEvent *event) override;
@@ -32,11 +33,14 @@ public:
     void ccTouchCancelled(CCTouch *touch, CCEvent *event) override;
 
 protected:
+    void cancelTouches(); // the touched widgets hear "cancelled", and nothing more of their fingers
+
     StrongRef<Widget> m_rootWidget; // of no size
 
 private:
     using TouchCall = void (Widget::*)(CCTouch *, CCEvent *);
 
+    bool takesTouches() { return isRunning() && isTouchEnabled(); }
     bool findTouchedWidget(Widget *widget, CCTouch *touch, CCEvent *event);
     void finishTouches(TouchCall call, CCTouch *touch, CCEvent *event);
 

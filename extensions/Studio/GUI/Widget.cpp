@@ -329,6 +329,11 @@ void Widget::tellTouch(TouchEventType phase, CCTouch *touch, TouchEventType even
 }
 
 void Widget::tellParent(TouchEventType phase, const CCPoint &point) {
+    const bool isRelease = phase == TouchEventType::ended || phase == TouchEventType::cancelled;
+    if (isRelease && !m_isParentPressed)
+        return;
+    if (phase != TouchEventType::moved)
+        m_isParentPressed = !isRelease;
     Widget::interceptTouchEvent(phase, this, point); // not this widget's own
 }
 
@@ -488,6 +493,7 @@ void Widget::onExit() {
     // A finger that is still down ends its touch elsewhere, when the listener may be gone.
     if (const StrongRef<CCTouch> touch = std::exchange(m_touch, nullptr))
         onTouchCancelled(touch, nullptr);
+    tellParent(TouchEventType::cancelled, m_touchStartPos); // if its own handler takes it away before they know
     unscheduleUpdate();
     CCNodeRGBA::onExit();
 }

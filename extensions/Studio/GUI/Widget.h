@@ -214,6 +214,7 @@ private:
 
     Listener<CCObject *, TouchEventType> m_touchListener;
     StrongRef<CCObject> m_keptListener;
+    bool m_isParentPressed = false; // the parents have heard a touch begin, and not yet its end
     CCTouch *m_currentTouch = nullptr;
     StrongRef<CCTouch> m_touch; // from its beginning here until the widget hears of its end
     std::string m_name = "default";
