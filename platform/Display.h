@@ -10,6 +10,8 @@ namespace platform::Display {
 struct Size {
     int width = 0;
     int height = 0;
+
+    bool operator==(const Size &) const = default;
 };
 
 // Without a size the window takes 768 x 1280 pixels, or the same shape as large as the screen allows. False, with a
@@ -23,6 +25,11 @@ void makeCurrent();
 
 // Shows the picture held by a texture, its first row at the bottom. Leaves the GL state as it was.
 void present(unsigned texture);
+
+// Whether a picture of this size can be drawn straight into the window just now, which has 8 bits a colour, depth and
+// stencil: it would fill it pixel for pixel, and nothing slides or covers it. `swap` then shows it.
+bool takesAsItIs(Size picture);
+void swap();
 
 // Moves the picture up by so many of its pixels, in so many seconds; touches follow it.
 void slide(double seconds, float distance);

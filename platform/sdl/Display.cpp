@@ -185,6 +185,15 @@ void drawCover(Cover &cover) {
     glUniform1f(s_isCover, 0);
 }
 
+std::string whyNoScreen() {
+    std::string named;
+    for (const std::string variable : {"DISPLAY", "WAYLAND_DISPLAY"}) {
+        if (const char *display = std::getenv(variable.c_str()); display && *display)
+            named += (named.empty() ? "" : " or ") + variable + "=" + display;
+    }
+    return named.empty() ? "DISPLAY and WAYLAND_DISPLAY name none" : "nothing answers at " + named;
+}
+
 bool fail(const char *what) {
     std::fprintf(stderr, "The window cannot be opened: %s (%s)\n", what, SDL_GetError());
     Display::close();
@@ -229,7 +238,7 @@ bool Display::open(const std::string &title, Size size) {
         return fail("there is no screen");
     // SDL makes do without a screen; only who asks for that wants it.
     if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
-        SDL_SetError("DISPLAY and WAYLAND_DISPLAY name none");
+        SDL_SetError("%s", whyNoScreen().c_str());
         return fail("there is no screen");
     }
     SDL_DisableScreenSaver();
@@ -238,7 +247,9 @@ bool Display::open(const std::string &title, Size size) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // the picture has depth and stencil of its own
+    for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE})
+        SDL_GL_SetAttribute(part, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
     s_size = size.width > 0 && size.height > 0 ? size : sizeForScreen();
     s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_size.width,
@@ -302,7 +313,20 @@ void Display::present(unsigned texture) {
         if (s_cover)
             drawCover(*s_cover);
     }
-    SDL_GL_SwapWindow(s_window);
+    swap();
+}
+
+bool Display::takesAsItIs(Size picture) {
+    if (!s_context)
+        return false;
+    Size window;
+    SDL_GL_GetDrawableSize(s_window, &window.width, &window.height);
+    return picture == s_size && window == s_size && s_slide.now() == 0 && !s_cover;
+}
+
+void Display::swap() {
+    if (s_context)
+        SDL_GL_SwapWindow(s_window);
 }
 
 void Display::slide(double seconds, float distance) {

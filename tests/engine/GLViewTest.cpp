@@ -1,13 +1,16 @@
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTouchDelegate.h"
 #include "engine/input/CCTouchDispatcher.h"
+#include "engine/nodes/CCLayerColor.h"
 #include "engine/platform/ios/CCEGLView.h"
 #include "engine/platform/ios/EAGLView.h"
+#include "platform/Dialog.h"
 #include "platform/Display.h"
 #include "platform/TextEntry.h"
 #include "tests/support/Stage.h"
 
 #include <GLES2/gl2.h>
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 using namespace orvel2d;
@@ -145,6 +148,40 @@ TEST(GLView, aTouchEndsTheTypingAndIsDeliveredToo) {
     EXPECT_EQ(platform::TextEntry::responder(), nullptr);
     EXPECT_FALSE(EAGLView::sharedEGLView()->isKeyboardShown());
     EXPECT_EQ(toucher->told(), "began0(302,602) ended0(302,602) ");
+}
+
+TEST(GLView, drawsStraightIntoAWindowThatTakesThePictureAsItIs) {
+    constexpr ccColor3B kRed{255, 0, 0};
+    Stage stage(300, 500);
+    auto *quarter = CCLayerColor::create(); // the lower left one
+    quarter->initWithColor(ccc4(255, 0, 0, 255), 384, 640);
+    stage.show(quarter);
+    const auto look = [&](int x, int y) {
+        stage.frame();
+        GLint surface = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &surface);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        std::uint8_t shown[4];
+        glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, shown);
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(surface));
+        return std::pair(surface == 0, ccc3(shown[0], shown[1], shown[2]));
+    };
+    EXPECT_EQ(look(140, 10), std::pair(true, kRed));
+
+    platform::Display::slide(0, 100);
+    EXPECT_EQ(look(140, 340), std::pair(false, kRed));
+    platform::Display::slide(0, 0);
+    EXPECT_EQ(look(140, 340), std::pair(true, ccBLACK));
+
+    platform::Dialog::ask({"A question", "", {"Yes"}}, [](int) {});
+    EXPECT_FALSE(look(140, 10).first);
+    EXPECT_LT(look(140, 10).second.r, 200);
+    platform::Dialog::press(0);
+    EXPECT_EQ(look(140, 10), std::pair(true, kRed));
+
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 150, 250);
+    EXPECT_EQ(look(70, 10), std::pair(false, kRed));
+    EXPECT_EQ(look(80, 10), std::pair(false, ccBLACK));
 }
 
 TEST(GLView, surfaceHasTheFormatAskedFor) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/matrix/matrixStack.h"
+#include "engine/platform/ios/CCES2Renderer.h"
 #include "engine/rendering/CCGLProgram.h"
 #include "engine/rendering/CCTexture2D.h"
 #include "engine/rendering/ccGLStateCache.h"
@@ -10,6 +11,10 @@
 inline orvel2d::ccColor4B drawnColor(orvel2d::CCGLProgram *program, orvel2d::CCTexture2D *texture,
                                      const orvel2d::ccColor4B &vertexColor, orvel2d::ccTex2F place) {
     using namespace orvel2d;
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    const auto surface = CCES2Renderer::create(0, GL_RGBA); // the window keeps no alpha
+    surface->resize(1, 1);
     for (unsigned stack : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
         kmGLMatrixMode(stack);
         kmGLPushMatrix();
@@ -29,5 +34,6 @@ inline orvel2d::ccColor4B drawnColor(orvel2d::CCGLProgram *program, orvel2d::CCT
     }
     ccColor4B color;
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &color);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     return color;
 }

@@ -41,6 +41,7 @@ bool CCES2Renderer::resize(int width, int height) {
         glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
     glBindTexture(GL_TEXTURE_2D, GLuint(boundTexture));
 
+    m_drawsIntoWindow = false;
     glBindFramebuffer(GL_FRAMEBUFFER, m_defaultFramebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_colorTexture, 0);
     if (m_depthFormat) {
@@ -59,8 +60,18 @@ bool CCES2Renderer::resize(int width, int height) {
     return status == GL_FRAMEBUFFER_COMPLETE;
 }
 
+void CCES2Renderer::beginFrame() {
+    const bool fits = m_pixelFormat == GL_RGBA8_OES && m_depthFormat == GL_DEPTH24_STENCIL8_OES &&
+                      platform::Display::takesAsItIs({m_backingWidth, m_backingHeight});
+    if (std::exchange(m_drawsIntoWindow, fits) != fits)
+        glBindFramebuffer(GL_FRAMEBUFFER, fits ? 0 : m_defaultFramebuffer);
+}
+
 void CCES2Renderer::present() {
-    platform::Display::present(m_colorTexture);
+    if (m_drawsIntoWindow)
+        platform::Display::swap();
+    else
+        platform::Display::present(m_colorTexture);
 }
 
 std::string CCES2Renderer::description() const {

@@ -6,7 +6,8 @@
 namespace orvel2d {
 
 // The surface that the engine draws into: a framebuffer whose colours are a texture, so that the window can show it at
-// any size, with depth and stencil where they are asked for.
+// any size, with depth and stencil where they are asked for. Without a graphics chip that copy is dear: while the
+// window can take the picture as it is, frames are drawn straight into it.
 class CCES2Renderer {
 public:
     // GL formats; a depth format of 0 means none. Null where the GL makes no framebuffer.
@@ -16,6 +17,7 @@ public:
     ~CCES2Renderer();
 
     bool resize(int width, int height); // false where the framebuffer is incomplete
+    void beginFrame();
     void present();
 
     int backingWidth() const { return m_backingWidth; }
@@ -35,6 +37,7 @@ private:
     unsigned m_defaultFramebuffer = 0;
     unsigned m_colorTexture = 0;
     unsigned m_depthBuffer = 0;
+    bool m_drawsIntoWindow = false;
 };
 
 } // namespace orvel2d

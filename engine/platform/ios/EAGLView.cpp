@@ -78,6 +78,11 @@ void EAGLView::makeCurrent() {
     platform::Display::makeCurrent();
 }
 
+void EAGLView::beginFrame() {
+    makeCurrent();
+    m_renderer->beginFrame();
+}
+
 void EAGLView::layoutSubviews() {
     m_renderer->resize(getWidth(), getHeight());
     m_surfaceSize = CCSize(float(m_renderer->backingWidth()), float(m_renderer->backingHeight()));

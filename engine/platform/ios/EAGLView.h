@@ -38,6 +38,7 @@ public:
     CCRect convertRectFromViewToSurface(const CCRect &rect) const;
 
     void makeCurrent();
+    void beginFrame(); // makes it current, and chooses where this frame is drawn
     void layoutSubviews();
     void swapBuffers();
     void removeFromSuperview(); // ends the program's run
