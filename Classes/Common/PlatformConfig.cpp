@@ -137,7 +137,8 @@ static void readLoginServers(const SettingsObject &config) {
         std::int32_t port = 0;
         if (next == LoginServerAddress.end())
             return;
-        if (entry.read("Ip", address.Ip) && entry.read("host", address.host) && entry.read("Port", port) &&
+        const auto fits = [&](const char *key, auto &value) { return entry.read(key, value) || !entry.has(key); };
+        if (fits("Ip", address.Ip) && fits("host", address.host) && fits("Port", port) &&
             std::in_range<std::uint16_t>(port)) {
             address.Port = static_cast<std::uint16_t>(port);
             *next++ = address;

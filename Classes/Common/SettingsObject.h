@@ -18,6 +18,7 @@ public:
 
     explicit operator bool() const { return m_object; }
 
+    bool has(const char *key) const { return m_object && m_object->HasMember(key); }
     bool read(const char *key, std::int32_t &value) const;
     bool read(const char *key, std::int64_t &value) const;
     bool read(const char *key, std::string &value) const;

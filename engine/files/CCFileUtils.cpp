@@ -118,7 +118,10 @@ void CCFileUtils::purgeCachedEntries() {
 // The mode says "rb", "r" or "rt"; here they read the same.
 std::unique_ptr<unsigned char[]> CCFileUtils::getFileData(const std::string &name, const char *mode,
                                                           unsigned long *size) {
-    auto bytes = platform::readWholeFile(fullPathForFilename(name), *size);
+    *size = 0;
+    const std::string path = fullPathForFilename(name);
+    // A name that no search path knows must not lead into the folder that the game was started from.
+    auto bytes = isAbsolutePath(path) ? platform::readWholeFile(path, *size) : nullptr;
     if (!bytes && isPopupNotify())
         CCLogError("Get data from file(%s) failed!", name.c_str());
     return bytes;

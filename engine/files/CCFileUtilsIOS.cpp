@@ -64,7 +64,8 @@ std::optional<PropertyValue> toValue(CCObject *object) {
 template <class Container>
 Container *readPropertyList(const std::string &name) {
     std::size_t size = 0;
-    const auto bytes = platform::readWholeFile(CCFileUtils::sharedFileUtils()->fullPathForFilename(name), size);
+    const std::string path = CCFileUtils::sharedFileUtils()->fullPathForFilename(name);
+    const auto bytes = path.starts_with('/') ? platform::readWholeFile(path, size) : nullptr;
     if (!bytes)
         return nullptr;
     const auto value = platform::parsePropertyList({reinterpret_cast<const char *>(bytes.get()), size});

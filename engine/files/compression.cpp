@@ -20,7 +20,8 @@ int ZipUtils::inflateMemoryWithHint(std::span<const std::uint8_t> input, Bytes &
     return static_cast<int>(output.size());
 }
 
-int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &output, std::size_t sizeHint) {
+// The first stream of the input, which is left with what follows it.
+static int inflateFirst(std::span<const std::uint8_t> &input, ZipUtils::Bytes &output, std::size_t sizeHint) {
     output.clear();
     z_stream stream{};
     stream.next_in = const_cast<Bytef *>(input.data());
@@ -41,6 +42,7 @@ int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &outpu
         status = inflate(&stream, Z_NO_FLUSH);
     }
     output.resize(stream.total_out);
+    input = input.last(stream.avail_in);
     inflateEnd(&stream);
 
     if (status == Z_STREAM_END)
@@ -49,14 +51,27 @@ int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &outpu
     return status == Z_BUF_ERROR || status == Z_NEED_DICT ? Z_DATA_ERROR : status;
 }
 
+int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &output, std::size_t sizeHint) {
+    return inflateFirst(input, output, sizeHint);
+}
+
+// A file may be several packed ones in a row. zlib's own reader of files can miss that the last is cut short.
 int ZipUtils::inflateGZipFile(const char *path, Bytes &output) {
+    constexpr std::uint8_t kFirstByte = 0x1f; // anything else behind a packed file is padding
     output.clear();
     std::size_t size = 0;
     const auto file = platform::readWholeFile(path, size);
-    if (!file || inflateMemoryRaw({file.get(), size}, output, 512 * 1024) != Z_OK) {
-        output.clear();
+    if (!file)
         return -1;
-    }
+    std::span<const std::uint8_t> rest(file.get(), size);
+    Bytes part;
+    do {
+        if (inflateFirst(rest, part, 64 * 1024) != Z_OK || output.size() + part.size() > kMostBytes) {
+            output.clear();
+            return -1;
+        }
+        output.insert(output.end(), part.begin(), part.end());
+    } while (!rest.empty() && rest.front() == kFirstByte);
     return static_cast<int>(output.size());
 }
 

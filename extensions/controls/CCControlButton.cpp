@@ -276,7 +276,8 @@ void CCControlButton::setColor(const ccColor3B &color) {
 // Touches
 
 bool CCControlButton::ccTouchBegan(CCTouch *touch, CCEvent *) {
-    if (!isRunning() || !isEnabled() || !isTouchInside(touch) || !(m_ignoreVisible || (isVisible() && hasVisibleParents())))
+    if (!isRunning() || !isEnabled() || !isTouchInside(touch) ||
+        !(m_ignoreVisible || (isVisible() && hasVisibleParents())))
         return false;
     m_pushed = true;
     setHighlighted(true);

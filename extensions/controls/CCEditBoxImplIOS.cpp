@@ -13,7 +13,8 @@ namespace orvel2d::extension {
 namespace {
 
 constexpr int kTextZ = 9999;
-constexpr int kMostShown = 160; // characters of one line: no box is wider, and a longer picture may be too large for the GL
+constexpr int kMostShown =
+    160; // characters of one line: no box is wider, and a longer picture may be too large for the GL
 constexpr float kLineHeight = 1.5f; // of the font's size
 constexpr float kTextInset = 5;
 constexpr float kTextStroke = 1.5f; // as labels have it, so that the text doesn't change when its editing begins

@@ -28,21 +28,63 @@ void premultiply(Picture &picture) {
     picture.premultiplied = true;
 }
 
-bool decodePng(Bytes file, Picture &picture) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    const std::unique_ptr<png_image, decltype(&png_image_free)> guard(&image, &png_image_free);
-    if (!png_image_begin_read_from_memory(&image, file.data(), file.size()))
-        return false;
-    const bool hasAlpha = image.format & PNG_FORMAT_FLAG_ALPHA;
-    image.format = PNG_FORMAT_RGBA;
-    if (!picture.resize(image.width, image.height) ||
-        !png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr))
-        return false;
-    if (hasAlpha)
-        premultiply(picture);
-    return true;
-}
+// libpng's simplified reader gets pictures of 16 bits wrong. This one leaves a damaged file by a long jump, so `read`
+// holds nothing that has a destructor.
+class PngReader {
+public:
+    explicit PngReader(Bytes file) : m_rest(file) {}
+    PngReader(const PngReader &) = delete;
+    PngReader &operator=(const PngReader &) = delete;
+    ~PngReader() { png_destroy_read_struct(&m_png, &m_info, nullptr); }
+
+    bool read(Picture &picture) {
+        if (!m_info)
+            return false;
+        if (setjmp(png_jmpbuf(m_png)))
+            return false;
+        png_set_read_fn(m_png, &m_rest, take);
+        png_read_info(m_png, m_info);
+        if (!picture.resize(png_get_image_width(m_png, m_info), png_get_image_height(m_png, m_info)))
+            return false;
+        const bool hasAlpha =
+            (png_get_color_type(m_png, m_info) & PNG_COLOR_MASK_ALPHA) || png_get_valid(m_png, m_info, PNG_INFO_tRNS);
+        for (int pass = askForRgba(); pass > 0; --pass) {
+            for (int y = 0; y < picture.height; ++y)
+                png_read_row(m_png, &picture.pixels[std::size_t(y) * std::size_t(picture.width) * 4], nullptr);
+        }
+        if (hasAlpha)
+            premultiply(picture);
+        return true;
+    }
+
+private:
+    // Gives the number of passes over the rows.
+    int askForRgba() {
+        png_set_expand(m_png);
+        png_set_scale_16(m_png);
+        png_set_gray_to_rgb(m_png);
+        png_set_add_alpha(m_png, 0xFF, PNG_FILLER_AFTER);
+        png_set_alpha_mode(m_png, PNG_ALPHA_PNG, PNG_DEFAULT_sRGB); // also the gamma of a file that names none
+        const int passes = png_set_interlace_handling(m_png);
+        png_read_update_info(m_png, m_info);
+        return passes;
+    }
+
+    static void take(png_structp png, png_bytep target, std::size_t size) {
+        Bytes &rest = *static_cast<Bytes *>(png_get_io_ptr(png));
+        if (size > rest.size())
+            png_error(png, "cut short");
+        std::copy_n(rest.begin(), size, target);
+        rest = rest.subspan(size);
+    }
+    // Damage shows in the result; libpng would also print it.
+    static void fail(png_structp png, png_const_charp) { png_longjmp(png, 1); }
+    static void warn(png_structp, png_const_charp) {}
+
+    Bytes m_rest;
+    png_structp m_png = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, fail, warn);
+    png_infop m_info = png_create_info_struct(m_png);
+};
 
 bool decodeJpeg(Bytes file, Picture &picture) {
     const std::unique_ptr<void, decltype(&tjDestroy)> decoder(tjInitDecompress(), &tjDestroy);
@@ -86,6 +128,13 @@ struct TiffSource {
     static toff_t size(thandle_t handle) { return of(handle).bytes.size(); }
 };
 
+bool isInterleavedGrey(TIFF *tiff) {
+    std::uint16_t colours = 0;
+    std::uint16_t planes = 0;
+    return TIFFGetField(tiff, TIFFTAG_PHOTOMETRIC, &colours) && colours <= PHOTOMETRIC_MINISBLACK &&
+           TIFFGetFieldDefaulted(tiff, TIFFTAG_PLANARCONFIG, &planes) && planes == PLANARCONFIG_CONTIG;
+}
+
 bool decodeTiff(Bytes file, Picture &picture) {
     // Damage shows in the result; libtiff would also print it.
     static const bool s_silent = (TIFFSetErrorHandler(nullptr), TIFFSetWarningHandler(nullptr), true);
@@ -107,11 +156,13 @@ bool decodeTiff(Bytes file, Picture &picture) {
                                    ORIENTATION_TOPLEFT, 1))
         return false;
 
-    // libtiff has multiplied the colours already.
+    // libtiff has multiplied the colours already, but for grey that lies beside its alpha.
     std::uint16_t count = 0;
     std::uint16_t *kinds = nullptr;
     picture.premultiplied = TIFFGetField(tiff.get(), TIFFTAG_EXTRASAMPLES, &count, &kinds) && count > 0 &&
                             (kinds[0] == EXTRASAMPLE_ASSOCALPHA || kinds[0] == EXTRASAMPLE_UNASSALPHA);
+    if (picture.premultiplied && kinds[0] == EXTRASAMPLE_UNASSALPHA && isInterleavedGrey(tiff.get()))
+        premultiply(picture);
     return true;
 }
 
@@ -131,7 +182,7 @@ std::optional<Picture> decodePicture(std::span<const std::uint8_t> file) {
     Picture picture;
     bool decoded = false;
     if (startsWith(file, "\x89PNG"))
-        decoded = decodePng(file, picture);
+        decoded = PngReader(file).read(picture);
     else if (startsWith(file, "\xff\xd8"))
         decoded = decodeJpeg(file, picture);
     else if (startsWith(file, {"II*\0", 4}) || startsWith(file, {"MM\0*", 4}))

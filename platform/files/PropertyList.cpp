@@ -22,7 +22,7 @@ std::string_view trimmed(std::string_view text) {
     return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
-// The number in its plain form, so that 0x10 reads as 16 and 1.50 as 1.5.
+// The number in its plain form, so that 0x10 reads as 16, 1.50 as 1.5 and 1e5 as 100000.
 template <class Number, class... Base>
 bool normalizeNumber(std::string &text, std::string_view digits, Base... base) {
     Number number{};
@@ -30,7 +30,9 @@ bool normalizeNumber(std::string &text, std::string_view digits, Base... base) {
     if (error != std::errc() || end != digits.data() + digits.size())
         return false;
     char plain[64];
-    text.assign(plain, std::to_chars(plain, plain + sizeof plain, number).ptr);
+    const bool isWhole = std::abs(double(number)) < 1e18 && number == Number(static_cast<long long>(number));
+    text.assign(plain, isWhole ? std::to_chars(plain, std::end(plain), static_cast<long long>(number)).ptr
+                               : std::to_chars(plain, std::end(plain), number).ptr);
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "tests/support/Stage.h"
 
 #include <gmock/gmock.h>
+#include <list>
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -178,6 +179,36 @@ TEST_F(ArmatureDrawing, showsParticles) {
     armature->removeFromParent();
     m_stage.frame();
     EXPECT_FALSE(particles->getParent());
+
+    // Dropped in the frame of its making, an armature goes before its bones.
+    StrongRef<CCArmature> brief = figure.make();
+    const StrongRef<CCBone> hand = brief->getBone("hand");
+    brief = nullptr;
+    m_stage.frame();
+    EXPECT_FALSE(hand->getDisplayRenderNode()->getParent());
+}
+
+TEST_F(ArmatureDrawing, aFirstMovementWithoutColoursDropsTheTintOfTheFirstPose) {
+    const Figure::Key faint{.frame = 0, .more = R"(, "color": {"a": 16, "r": 255, "g": 255, "b": 255})"};
+    const LoadedFigure figure({.name = "ghost",
+                               .bones = {{"body", "", 0, 0, {"red.png"}}},
+                               .movements = {{"appear", 2, {{"body", {faint}}}}, {"stand", 2, {{"body", {{0}}}}}}});
+    const auto armature = figure.make();
+    armature->getAnimation()->play("stand");
+    EXPECT_EQ(static_cast<CCSkin *>(armature->getBone("body")->getDisplayRenderNode())->getOpacity(), 255);
+}
+
+TEST_F(ArmatureDrawing, nestsOnlySoDeep) {
+    std::list<LoadedFigure> dolls;
+    for (int i = 0; i < 12; ++i) {
+        const std::vector<Figure::Bone> bones = {{"in", "", 0, 0, {"armature:doll" + std::to_string((i + 1) % 12)}}};
+        dolls.emplace_back(Figure{.name = "doll" + std::to_string(i), .bones = bones, .movements = {still(bones)}});
+    }
+    const auto outermost = dolls.front().make();
+    int depth = 0;
+    for (const CCArmature *doll = outermost; doll; doll = doll->getBone("in")->getChildArmature())
+        ++depth;
+    EXPECT_EQ(depth, 8);
 }
 
 // A bone can show what the game hangs on it, and another armature, which moves and is drawn with it.

@@ -84,8 +84,8 @@ TEST_F(PlatformConfig, serversThatDoNotFitAreLeftOut) {
         {"Ip": "127.0.0.1", "host": "c", "Port": 3}, {"Ip": "127.0.0.1", "host": "d", "Port": 4},
         {"Ip": "127.0.0.1", "host": "e", "Port": 5}]})");
     EXPECT_THAT(text, HasSubstr(R"(config.json, Ip_Port_neiwang: "host" is not at most 31 bytes long)"));
-    EXPECT_EQ(LoginServerAddress[0].Port, 3);
-    EXPECT_EQ(LoginServerAddress[1].Port, 4);
+    EXPECT_EQ(LoginServerAddress[0].Port, 2) << "one without a host fits";
+    EXPECT_EQ(LoginServerAddress[1].Port, 3);
 }
 
 TEST_F(PlatformConfig, objectsFillTheirValues) {

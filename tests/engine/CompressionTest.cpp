@@ -100,6 +100,10 @@ TEST(Compression, readsGZipFilesWholeOrNotAtAll) {
             EXPECT_TRUE(output.empty());
         }
     }
+    const std::string two = folder.write("two.gz", packed("one", gzip) + packed(" more", gzip));
+    EXPECT_EQ(ZipUtils::inflateGZipFile(two.c_str(), output), 8);
+    EXPECT_EQ(text(output), "one more");
+    EXPECT_EQ(ZipUtils::inflateGZipFile(folder.write("plain.gz", "not packed").c_str(), output), -1);
     EXPECT_EQ(ZipUtils::inflateGZipFile((folder.path() + "absent.gz").c_str(), output), -1);
     EXPECT_EQ(ZipUtils::inflateGZipFile(folder.path().c_str(), output), -1);
 }

@@ -45,6 +45,15 @@ TEST_F(FileUtils, patchComesBeforePackageAndIsRemembered) {
     EXPECT_EQ(read("json/login.json"), "patched");
 }
 
+TEST_F(FileUtils, neverLooksInTheFolderThatTheGameWasStartedFrom) {
+    folder.write("stray.plist", "<plist><dict/></plist>");
+    const auto before = std::filesystem::current_path();
+    std::filesystem::current_path(folder.path());
+    EXPECT_EQ(read("stray.plist"), "missing 0");
+    EXPECT_FALSE(CCDictionary::createWithContentsOfFile("stray.plist"));
+    std::filesystem::current_path(before);
+}
+
 TEST_F(FileUtils, searchPathsKeepTheirOrder) {
     files->setSearchPaths({"/a", "/b/", "/c"});
     EXPECT_THAT(files->getSearchPaths(), ElementsAre("/a/", "/b/", "/c/", ""));

@@ -72,6 +72,8 @@ TEST_F(TexturePVR, readsBothVersionsInEveryFormat) {
         {v2(0x11, "\x01\xf8"), kCCTexture2DPixelFormat_RGB5A1, ccc4(255, 0, 0, 255)},
         {v2(0x13, "\x1f\xf8"), kCCTexture2DPixelFormat_RGB565, ccc4(255, 0, 255, 255)},
         {v2(0x15, "\x10\x20\x30"), kCCTexture2DPixelFormat_RGB888, ccc4(0x10, 0x20, 0x30, 255)},
+        {version2(0x12, 64, 64, std::string(16384 + 4096 + 1024, 'x')), // three of seven mipmap levels
+         kCCTexture2DPixelFormat_RGBA8888, ccc4('x', 'x', 'x', 'x')},
         {v2(0x1b, "\x10"), kCCTexture2DPixelFormat_A8, ccc4(0, 0, 0, 0x10)},
         {v2(0x16, "\x10"), kCCTexture2DPixelFormat_I8, ccc4(0x10, 0x10, 0x10, 255)},
         {v2(0x17, "\x10\x20"), kCCTexture2DPixelFormat_AI88, ccc4(0x10, 0x10, 0x10, 0x20)},

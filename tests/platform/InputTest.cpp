@@ -118,7 +118,8 @@ TEST_F(Input, lifeFollowsTheWindow) {
 }
 
 TEST_F(Input, aWindowComesBackWithoutTheFocus) {
-    EXPECT_EQ(run({window(SDL_WINDOWEVENT_MINIMIZED), window(SDL_WINDOWEVENT_RESTORED)}), "background foreground active");
+    EXPECT_EQ(run({window(SDL_WINDOWEVENT_MINIMIZED), window(SDL_WINDOWEVENT_RESTORED)}),
+              "background foreground active");
 }
 
 TEST_F(Input, mouseIsOneFinger) {

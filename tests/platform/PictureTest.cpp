@@ -4,6 +4,7 @@
 #include "tests/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
+#include <png.h>
 #include <tiffio.h>
 #include <turbojpeg.h>
 
@@ -30,7 +31,28 @@ Bytes makePng() {
     return read(folder.path() + "a.png");
 }
 
-Bytes makeTiff(bool hasAlpha) {
+// Of 16 bits a colour and without a word on its gamma, 9 x 9; each pixel's colours count on from those before.
+Bytes makeDeepPng(int interlace) {
+    const TemporaryFolder folder;
+    const std::string path = folder.path() + "a.png";
+    std::FILE *file = std::fopen(path.c_str(), "wb");
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(png);
+    png_init_io(png, file);
+    png_set_IHDR(png, info, 9, 9, 16, PNG_COLOR_TYPE_RGB, interlace, 0, 0);
+    png_write_info(png, info);
+    Bytes pixels(9 * 9 * 6);
+    for (std::size_t i = 0; i < pixels.size(); ++i)
+        pixels[i] = std::uint8_t(i / 2);
+    for (int row = 0, rows = 9 * png_set_interlace_handling(png); row < rows; ++row)
+        png_write_row(png, &pixels[std::size_t(row % 9) * 9 * 6]);
+    png_write_end(png, info);
+    png_destroy_write_struct(&png, &info);
+    std::fclose(file);
+    return read(path);
+}
+
+Bytes makeTiff(bool hasAlpha, bool isGrey = false) {
     const TemporaryFolder folder;
     const std::string path = folder.path() + "a.tif";
     TIFF *file = TIFFOpen(path.c_str(), "w");
@@ -38,8 +60,8 @@ Bytes makeTiff(bool hasAlpha) {
     TIFFSetField(file, TIFFTAG_IMAGEWIDTH, 2);
     TIFFSetField(file, TIFFTAG_IMAGELENGTH, 2);
     TIFFSetField(file, TIFFTAG_BITSPERSAMPLE, 8);
-    TIFFSetField(file, TIFFTAG_SAMPLESPERPIXEL, hasAlpha ? 4 : 3);
-    TIFFSetField(file, TIFFTAG_PHOTOMETRIC, PHOTOMETRIC_RGB);
+    TIFFSetField(file, TIFFTAG_SAMPLESPERPIXEL, (isGrey ? 1 : 3) + hasAlpha);
+    TIFFSetField(file, TIFFTAG_PHOTOMETRIC, isGrey ? PHOTOMETRIC_MINISBLACK : PHOTOMETRIC_RGB);
     TIFFSetField(file, TIFFTAG_PLANARCONFIG, PLANARCONFIG_CONTIG);
     TIFFSetField(file, TIFFTAG_COMPRESSION, COMPRESSION_LZW);
     if (hasAlpha)
@@ -47,7 +69,7 @@ Bytes makeTiff(bool hasAlpha) {
     for (std::uint32_t row = 0; row < 2; ++row) {
         Bytes line;
         for (std::size_t i = row * 8; i < row * 8 + 8; ++i) {
-            if (hasAlpha || i % 4 != 3)
+            if (i % 4 == 3 ? hasAlpha : i % 4 == 0 || !isGrey)
                 line.push_back(kPixels[i]);
         }
         TIFFWriteScanline(file, line.data(), row);
@@ -81,6 +103,20 @@ TEST(Picture, withAlphaComesOutPremultiplied) {
         EXPECT_TRUE(picture->premultiplied);
         EXPECT_THAT(picture->pixels, ElementsAre(255, 0, 0, 255, 100, 50, 25, 128, 0, 0, 0, 0, 0, 0, 255, 255));
     }
+}
+
+TEST(Picture, ofGreyWithAlphaIsPremultipliedToo) {
+    const auto picture = decodePicture(makeTiff(true, true));
+    ASSERT_TRUE(picture && picture->premultiplied);
+    EXPECT_THAT(picture->pixels, ElementsAre(255, 255, 255, 255, 100, 100, 100, 128, 0, 0, 0, 0, 0, 0, 0, 255));
+}
+
+TEST(Picture, ofSixteenBitsKeepsItsColours) {
+    Bytes expected;
+    for (std::uint8_t colour = 0; colour < 9 * 9 * 3; colour += 3)
+        expected.insert(expected.end(), {colour, std::uint8_t(colour + 1), std::uint8_t(colour + 2), 255});
+    for (const int interlace : {PNG_INTERLACE_NONE, PNG_INTERLACE_ADAM7})
+        EXPECT_EQ(decodePicture(makeDeepPng(interlace)).value_or(Picture()).pixels, expected) << interlace;
 }
 
 TEST(Picture, withoutAlphaIsOpaque) {

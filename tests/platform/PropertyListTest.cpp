@@ -37,6 +37,7 @@ TEST(PropertyList, reads) {
         {"<dict>\n <key>frame</key>\n <string> </string> </dict>", "{frame:  }"},
         {"<array><integer> +5 </integer><integer>0x10</integer><integer>-7</integer></array>", "[5, 16, -7]"},
         {"<array><real>1.50</real><real>0.1</real><true/><false/></array>", "[1.5, 0.1, 1, 0]"},
+        {"<array><real>100000</real><real>-2e6</real><real>1e300</real></array>", "[100000, -2000000, 1e+300]"},
         {"<dict><key>a</key><date>2014-05-06T00:00:00Z</date><key>b</key><data>AAAA</data><key>c</key><array/></dict>",
          "{c: []}"},
         {"<dict><key>a</key><dict><key>b</key><string/></dict></dict>", "{a: {b: }}"},

@@ -254,6 +254,19 @@ TEST_F(LayoutFiles, meanSomethingByWhatTheyLeaveOut) {
     EXPECT_EQ(summary(readBinary(BinaryLayoutFile(file).bytes())), ", , 20 1 -1, 11, 0");
 }
 
+TEST_F(LayoutFiles, maySayAnySize) {
+    for (const std::string version : {"0.2.4.0", "1.2.0.0"}) {
+        for (const std::string kind : {"Label", "TextField", "LabelAtlas"}) {
+            Widget *widget =
+                readJson(R"({"version": ")" + version + R"(", "widgetTree": {"classname": ")" + kind + R"(",
+                "options": {"text": "1", "fontSize": 2147483647, "itemWidth": 2147483647, "itemHeight": 2147483647,
+                            "stringValue": "1", "startCharMap": "0", "charMapFile": "digits.png"}}})");
+            ASSERT_TRUE(widget) << kind;
+            EXPECT_LT(widget->clone()->getSize().width, 1000) << kind;
+        }
+    }
+}
+
 TEST_F(LayoutFiles, handOnCustomProperties) {
     struct Properties : CCObject {
         void read(const std::string &className, CCObject *widget, const rapidjson::Value &properties) {

@@ -76,6 +76,14 @@ constexpr char kEveryTrack[] = R"({"ActionTag": 7, "actionframelist": [
 
 } // namespace
 
+TEST_F(LayoutAnimations, leaveOutATrackThatWouldOverflowTheStack) {
+    std::string frames;
+    for (int i = 0; i < 50'000; ++i)
+        frames += R"({"frameid": 1, "rotation": 5},)";
+    const Document document = parse(R"({"ActionTag": 7, "actionframelist": [)" + frames + "{}]}");
+    EXPECT_EQ(read(LayoutOptions(document))->getLastFrameIndex(), 0);
+}
+
 TEST_F(LayoutAnimations, showTheirWidgetAsItIsAtAnyTime) {
     forEachForm(kEveryTrack, [&](ActionNode &node) {
         EXPECT_EQ(node.getTargetNode(), widget);

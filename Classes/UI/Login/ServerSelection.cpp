@@ -27,7 +27,7 @@ static constexpr int kBackgroundEffect = 27;
 
 // Empty for a state of which the game doesn't know.
 static const char *serverState(int state) {
-    constexpr int kBeforeFirst = 255, kLast = 9;
+    constexpr int kBeforeFirst = 255, kLast = 5;
     const char *text = state >= 1 && state <= kLast ? GetString(std::uint32_t(kBeforeFirst + state)) : nullptr;
     return text ? text : "";
 }

@@ -14,11 +14,8 @@ CCDirectorCaller *CCDirectorCaller::sharedDirectorCaller() {
 }
 
 void CCDirectorCaller::destroy() {
+    platform::FrameSource::stop(); // not in the destructor: when the process ends, the source may have gone first
     s_sharedCaller.reset();
-}
-
-CCDirectorCaller::~CCDirectorCaller() {
-    platform::FrameSource::stop();
 }
 
 void CCDirectorCaller::startMainLoop() {
@@ -32,7 +29,7 @@ void CCDirectorCaller::setAnimationInterval(double seconds) {
 
 void CCDirectorCaller::doCaller() {
     if (EAGLView *view = EAGLView::sharedEGLView())
-        view->makeCurrent();
+        view->beginFrame();
     CCDirector::sharedDirector()->mainLoop();
 }
 

@@ -10,7 +10,6 @@ public:
 
     CCDirectorCaller(const CCDirectorCaller &) = delete;
     CCDirectorCaller &operator=(const CCDirectorCaller &) = delete;
-    ~CCDirectorCaller();
 
     void startMainLoop();
     void setAnimationInterval(double seconds);

@@ -1,5 +1,6 @@
 #include "extensions/Studio/Action/readFrames.h"
 
+#include "engine/base/CCLog.h"
 #include "extensions/Studio/Reader/LayoutOptions.h"
 
 #include <algorithm>
@@ -80,8 +81,13 @@ constexpr FrameMaker kMakers[kFrameTypes] = {
 } // namespace
 
 FrameTracks readFrames(const LayoutOptions &description) {
+    constexpr std::size_t kMostFrames = 5000; // their actions lie one inside the other, and the stack has an end
     FrameTracks tracks;
     const std::vector<LayoutOptions> list = description.getObjects("actionframelist");
+    if (list.size() > kMostFrames) {
+        CCLog("An animation of %zu frames is left out", list.size());
+        return tracks;
+    }
     for (std::size_t i = 0; i < list.size(); ++i) {
         const Element element(std::span(list).first(i + 1));
         for (int type = 0; type < kFrameTypes; ++type) {

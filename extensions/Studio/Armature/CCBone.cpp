@@ -40,6 +40,11 @@ void CCBone::setArmature(CCArmature *armature) {
     m_armatureParentBone = armature ? armature->getParentBone() : nullptr;
     if (armature)
         m_hasRestPose = armature->getArmatureData()->hasRestPoses();
+    // Particles have the armature as their parent, and the bone may outlive it.
+    for (int i = 0; const CCDecorativeDisplay *display = m_displayManager.getDecorativeDisplayByIndex(i); ++i) {
+        if (display->getDisplayType() == kDisplayParticle)
+            display->getDisplay()->setParent(armature);
+    }
 }
 
 void CCBone::setChildArmature(CCArmature *armature) {

@@ -234,9 +234,9 @@ void ListView::updateScrollState() {
     const float length = count * m_model->getSize().width + (count - 1) * m_itemsMargin;
     const auto isAt = [x = getInnerContainer()->getPosition().x](float place) { return std::abs(x - place) < 0.1f; };
     m_scrollState = length <= kLongFactor * m_size.width ? ListViewScrollState::unknown
-                    : isAt(m_size.width - length) ? ListViewScrollState::atEnd
-                        : isAt(0)                   ? ListViewScrollState::atStart
-                                                    : ListViewScrollState::between;
+                    : isAt(m_size.width - length)        ? ListViewScrollState::atEnd
+                    : isAt(0)                            ? ListViewScrollState::atStart
+                                                         : ListViewScrollState::between;
     m_scrollStateListener.call();
 }
 

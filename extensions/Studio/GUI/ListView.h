@@ -47,8 +47,8 @@ public:
     int getCurSelectedIndex() const { return m_selectedIndex; } // of the item touched last
     void setCurSelectedIndex(int index);
 
-    // Told of every movement and new layout of a list that has a model. The state tells the ends of a horizontal list that is clearly
-    // longer than its view, so that a screen can point to more.
+    // Told of every movement and new layout of a list that has a model. The state tells the ends of a horizontal list
+    // that is clearly longer than its view, so that a screen can point to more.
     void addScrollStateListener(CCObject *target, SEL_CallFunc selector) {
         m_scrollStateListener.set(target, selector);
     }

@@ -9,9 +9,9 @@ void setOwnProps(ui::LabelAtlas &label, const LayoutOptions &options) {
     if (map.type != ui::TextureResType::file)
         return;
     const bool isBinary = options.isBinary();
-    label.setProperty(options.get("stringValue", isBinary ? "" : "0123456789"), map.path,
-                      options.get("itemWidth", isBinary ? 0 : 24), options.get("itemHeight", isBinary ? 0 : 32),
-                      options.get("startCharMap", ""));
+    const auto cell = [&](const char *key, float usual) { return int(options.get(key, isBinary ? 0 : usual)); };
+    label.setProperty(options.get("stringValue", isBinary ? "" : "0123456789"), map.path, cell("itemWidth", 24),
+                      cell("itemHeight", 32), options.get("startCharMap", ""));
 }
 
 } // namespace orvel2d::extension

@@ -18,7 +18,7 @@ static void setFontName(Label &label, const std::string &name) {
 
 static constexpr std::tuple kKeys{
     Key{"touchScaleEnable", false, &Label::setTouchScaleChangeEnabled},
-    Key{"fontSize", 20, &Label::setFontSize},
+    Key{"fontSize", 20, &setFontSizeOf<Label>},
     Key{"fontName", kDefaultFontName, &setFontName},
     Key{"area", kIfPresent, &Label::setTextAreaSize},
     Key{"hAlignment", kIfPresent, &Label::setTextHorizontalAlignment},

@@ -108,6 +108,12 @@ private:
 template <class Missing, class Setter>
 Key(const char *, Missing, Setter) -> Key<Missing, Setter>;
 
+// Taken as a real number, a size is bounded as all of those are.
+template <class Widget>
+void setFontSizeOf(Widget &widget, float size) {
+    widget.setFontSize(static_cast<int>(size));
+}
+
 template <class Widget, class... Keys>
 void readKeys(const std::tuple<Keys...> &keys, const LayoutOptions &options, Widget &widget) {
     std::apply([&](const Keys &...key) { (key.read(options, widget), ...); }, keys);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::tuple kKeys{
     Key{"placeHolder", "inputs words here", &TextField::setPlaceHolder},
-    Key{"fontSize", 20, &TextField::setFontSize},
+    Key{"fontSize", 20, &setFontSizeOf<TextField>},
     Key{"fontName", kDefaultFontName, &TextField::setFontName},
     Key{"touchSize", kIfPresent, &TextField::setTouchSize},
     Key{"maxLengthEnable", false, &TextField::setMaxLengthEnabled},

@@ -90,7 +90,7 @@ void setOlderProps(ImageView &view, const LayoutOptions &options) {
 void setOlderProps(Label &label, const LayoutOptions &options) {
     static constexpr std::tuple kKeys{
         Key{"touchScaleEnable", false, &Label::setTouchScaleChangeEnabled},
-        Key{"fontSize", kIfPresent, &Label::setFontSize},
+        Key{"fontSize", kIfPresent, &setFontSizeOf<Label>},
         Key{"fontName", kIfPresent, &Label::setFontName},
         Key{"area", kIfPresent, &Label::setTextAreaSize},
         Key{"hAlignment", kIfPresent, &Label::setTextHorizontalAlignment},
@@ -107,8 +107,7 @@ void setOlderProps(LabelAtlas &label, const LayoutOptions &options) {
     if (!isWhole)
         return;
     const auto inPoints = [&](const char *key) {
-        return static_cast<int>(static_cast<float>(options.get(key, 0)) /
-                                CCDirector::sharedDirector()->getContentScaleFactor());
+        return static_cast<int>(options.get(key, 0.f) / CCDirector::sharedDirector()->getContentScaleFactor());
     };
     label.setProperty(options.get("stringValue", ""), map, inPoints("itemWidth"), inPoints("itemHeight"),
                       options.get("startCharMap", ""));
@@ -144,7 +143,7 @@ void setOlderProps(Slider &slider, const LayoutOptions &options) {
 void setOlderProps(TextField &field, const LayoutOptions &options) {
     static constexpr std::tuple kKeys{
         Key{"placeHolder", kIfPresent, &TextField::setPlaceHolder},
-        Key{"fontSize", kIfPresent, &TextField::setFontSize},
+        Key{"fontSize", kIfPresent, &setFontSizeOf<TextField>},
         Key{"fontName", kIfPresent, &TextField::setFontName},
         Key{"touchSize", kIfPresent, &TextField::setTouchSize},
         Key{"maxLengthEnable", false, &TextField::setMaxLengthEnabled},

@@ -164,6 +164,10 @@ Instrument plucked(String string) {
             at = at + 1 == length ? 0 : at + 1;
             sample = float(note.force) * (in + float(string.body) * (low.next(in) + 0.7f * high.next(in)));
         }
+        const size_t attack = std::min(samples(0.001), wave.size()); // a string drawn aside would begin with a tick
+        for (size_t i = 0; i < attack; ++i) {
+            wave[i] *= float(i) / float(attack);
+        }
         return wave;
     };
 }

@@ -36,6 +36,7 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
     // The bone goes from where it is to the first pose, or is there at once.
     CCFrameData &pose = *m_bone.getTweenData();
     const CCBaseData before = pose;
+    m_between.useColorInfo |= before.useColorInfo; // the armature's first pose may have a tint, and this track none
     const float start = isLate ? lateStart(track->delay) : m_processScale < 0 ? 1 : 0;
     const float frame = (m_rawDuration - 1) * start;
     const int index = keyFrameAt(frame);
@@ -47,6 +48,7 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
         m_isStill = true;
     } else {
         showDisplay(first.displayIndex);
+        m_bone.updateZOrder(); // that of the pose which it leaves
         pose.tweenRotate = first.tweenRotate;
         setBetween(before, pose, true);
         tweenNodeTo(0);

@@ -52,10 +52,16 @@ void CCDisplayFactory::initSpriteDisplay(CCBone &bone, CCDecorativeDisplay &disp
 }
 
 void CCDisplayFactory::createArmatureDisplay(CCBone &bone, CCDecorativeDisplay &display) {
+    constexpr int kDeepest = 8; // each level may double their number
     const std::string &name = display.getDisplayData()->displayName;
+    int depth = 0;
     for (const CCBone *outer = &bone; outer && outer->getArmature(); outer = outer->getArmature()->getParentBone()) {
         if (outer->getArmature()->getName() == name) {
             CCLog("The armature %s shows itself", name.c_str());
+            return;
+        }
+        if (++depth == kDeepest) {
+            CCLog("The armature %s lies too deep in others", name.c_str());
             return;
         }
     }
