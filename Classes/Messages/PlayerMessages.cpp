@@ -37,6 +37,7 @@ static const CGameDataManager &tables() {
 
 static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kSentAway[] = {4, 10};
+    constexpr std::uint32_t kConnectionLost = 152;
     const int code = reader.PopRef<std::int32_t>();
     giveUpPendingRequests();
     RemoveNetDelayLayer();
@@ -44,7 +45,7 @@ static void Recv_NGL_ServerError(Reader &reader) {
     if (text)
         ShowTipsMessage(text);
     if (std::ranges::find(kSentAway, code) != std::end(kSentAway))
-        AddNetDisconnectTipsLayer(text ? text : "");
+        AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLost));
 }
 
 // --- Who the player is

@@ -251,14 +251,19 @@ TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {
     stage.savePicture("home-events");
     EXPECT_EQ(place(kFirstCharge), 3);
     EXPECT_EQ(place(kFestival), 5);
-    EXPECT_EQ(place(kLimited), 5);
+    const auto left = [&](int tag) { return findWidget(bar->GetLayout(), tag)->getLeftInParent(); };
+    EXPECT_EQ(place(kLimited), 2);
+    EXPECT_EQ(left(kLimited), 404);
+    g_nBattleValueActivityTime = 0;
+    leaveHomePage();
+    OpenInterface(HomePageInterface);
+    EXPECT_EQ(left(kLimited), 524);
     player.setFeeRewardTag(1);
     EXPECT_EQ(place(kFirstCharge), 0);
     EXPECT_EQ(place(kFestival), 4);
 
     CSevenDayUIData::getInstance().setCDTime(0);
     CLimitUiData::getInstance().setShowActivityFlag(false);
-    g_nBattleValueActivityTime = 0;
 }
 
 TEST_F(HomePage, mainPlacesNeedAConnection) {

@@ -42,7 +42,8 @@ TEST_F(ItemTip, tellsWhatARewardIs) {
     stage.savePicture("tip-equipment");
     EXPECT_THAT(show(2, 101), ElementsAre("Buttered Bread", "Restores 20 energy and some faith."));
     stage.savePicture("tip-item");
-    EXPECT_THAT(show(4, 7), ElementsAre(GetString(7)));
+    for (const auto &[kind, title] : {std::pair(4, "Gold"), {5, "Energy"}, {13, "Donation points"}})
+        EXPECT_THAT(show(kind, 7), ElementsAre(title));
     EXPECT_THAT(show(7, 10101), ElementsAre("Tilda Weir", "Aptitude:", "11"));
     stage.savePicture("tip-soul");
     RemoveItemTipInfoLayer();

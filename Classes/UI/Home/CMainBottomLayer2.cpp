@@ -112,19 +112,20 @@ void CMainBottomLayer2::showEvent(Tag button, bool isThere, bool hasNews) const 
     closeGaps();
 }
 
-// Down both sides of the screen the buttons that are there follow each other.
+// The buttons that are there follow each other, from the place of the first.
 void CMainBottomLayer2::closeGaps() const {
-    constexpr Tag kColumns[][5] = {{Events, SevenDays, FirstCharge, GrowUp, Festival},
-                                   {DailyTasks, Ranks, Menu, BattleValue, LimitedActivities}};
-    constexpr float kStep = 136;
-    for (const auto &column : kColumns) {
-        float y = find(column[0])->getPositionY(); // this one is always there
-        for (const Tag button : column) {
-            find(button)->setPositionY(y);
+    const auto lineUp = [this](std::initializer_list<Tag> buttons, const CCPoint &step) {
+        CCPoint place = find(*buttons.begin())->getPosition();
+        for (const Tag button : buttons) {
+            find(button)->setPosition(place);
             if (find(button)->isEnabled())
-                y -= kStep;
+                place = place + step;
         }
-    }
+    };
+    constexpr CCPoint kDown(0, -136), kLeft(-120, 0);
+    lineUp({Events, SevenDays, FirstCharge, GrowUp, Festival}, kDown);
+    lineUp({DailyTasks, Ranks, Menu}, kDown);
+    lineUp({BattleValue, LimitedActivities}, kLeft);
 }
 
 void CMainBottomLayer2::RefreshHeroEquipFriendRedPoints() {

@@ -26,8 +26,10 @@ bool CPlayerSelectLayer::init() {
 
 void CPlayerSelectLayer::choose(int role) {
     constexpr ccColor3B kDimmed{107, 107, 107};
+    constexpr int kFirstGoldPodium = 10;
     g_selectRoleIndex = std::uint8_t(role);
     for (int i = 0; i < 2; ++i) {
+        find(kFirstGoldPodium + i)->setVisible(i == role);
         if (extension::CCArmature *figure = m_figures[std::size_t(i)].armature())
             figure->setColor(i == role ? ccWHITE : kDimmed);
     }

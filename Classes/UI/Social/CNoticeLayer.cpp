@@ -12,7 +12,7 @@ namespace Dunmarrow {
 
 static Widget *makeTitle(const char *text) {
     constexpr int kSize = 30;
-    constexpr float kLeft = -340;
+    constexpr float kLeft = -320;
     auto *ground = ui::ImageView::create();
     ground->loadTexture("json/texture/pic/pic_gonggao_003.png");
     auto *label = ui::Label::create();
