@@ -1,9 +1,11 @@
 #include "ios/AppController.h"
 #include "Classes/Channel/PlatformSdkBridge.h"
+#include "Classes/Common/GameLog.h"
 #include "Classes/Game/StartRoutine.h"
 #include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
 #include "platform/Display.h"
+#include "platform/Folders.h"
 #include "platform/Settings.h"
 
 using namespace orvel2d;
@@ -33,7 +35,17 @@ static void startChannelService(const std::vector<std::string> &launchOptions) {
         CCLog("can not initialize:%d", error);
 }
 
+// Anew at each launch. It stays open to the end of the process, since threads write to the last.
+static void openLogFile() {
+    const std::string path = platform::Folders::writable() + "game.log";
+    std::FILE *file = std::fopen(path.c_str(), "we");
+    if (!file)
+        CCLog("There will be no log: %s can't be written", path.c_str());
+    setLogFile(file);
+}
+
 bool AppController::didFinishLaunching() {
+    openLogFile();
     appLaunchNumber();
     if (!platform::Display::open("Dunmarrow"))
         return false;
