@@ -102,6 +102,11 @@ public:
     void clearBuffEffects() { m_buffEffects.clear(); }
     void releasePreloadEffects();
 
+    // The war is over: the server is told, and a result screen opens, at once or with its reply. While that is overdue,
+    // a touch on the scene tells the server again.
+    void sendBattleResult();
+    void onBattleScreenTouched();
+
     // When the battle is over. What its result needs stays: kind, control mode, drop counts, the boss's life, the
     // status.
     void resetBattleData();

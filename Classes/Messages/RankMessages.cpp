@@ -1,7 +1,7 @@
 // Rankings. Each is filed under the type that the player looks at, whatever its number; only the arena has lists of its
 // own.
 
-#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Battle/Results/BattleResults.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
@@ -9,7 +9,6 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
-#include "Classes/UI/Arena/ArenaScreens.h"
 
 using namespace Dunmarrow;
 using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
@@ -35,8 +34,7 @@ static void openLayerOnRecvFinish() {
     RemoveNetDelayLayer();
     if (arena.getOpenLayerType() == CCompetitionRankData::OpenArena)
         return OpenInterface(CompetitionInterface);
-    refreshArena();
-    showBattleWinLayer();
+    showPvpResult();
 }
 
 static void Recv_NET_GS_RANK_ARENA(Reader &reader) {

@@ -23,12 +23,20 @@ void enterCrazyAdventure() {
 
 void onCrazyAdventureWon() {}
 
+void openCrazyAdventureBox() {}
+
 void enterMysteriousTreasure() {
     sayNotOpenYet();
 }
 
 int getSelectedTreasureId() {
     return 0;
+}
+
+void onTreasureWon(int) {}
+
+bool hasTreasureBoxes() {
+    return false;
 }
 
 bool isHeroInTreasure(int) {

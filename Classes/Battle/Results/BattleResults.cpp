@@ -1,0 +1,216 @@
+#include "Classes/Battle/Results/BattleResults.h"
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
+#include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Trials/TrialScreens.h"
+
+using namespace Dunmarrow;
+using namespace Dunmarrow::Battle;
+using Data::CPlayer;
+using Front::CWarFront;
+
+namespace {
+
+// The report of the last battle. Who waits for its reply says how it is sent again.
+struct Report : Data::CPlayerObserver {
+    void (*sendAgain)() = nullptr;
+    bool isSentAgain = false;
+    bool hasWonRank = false;
+
+    void onPlayerLoaded(bool isAgain) override {
+        if (isAgain)
+            CBattleLayerData::getInstance().onBattleScreenTouched();
+    }
+    void onPlayerLeaves() override {
+        sendAgain = nullptr;
+        g_nBattleResultExp = g_nBattleResultValue = 0;
+    }
+};
+Report s_report;
+
+} // namespace
+
+static CBattleLayerData &battle() {
+    return CBattleLayerData::getInstance();
+}
+
+static std::uint8_t isWon() {
+    return CWarFront::getInstance().getWarSuccessFlag();
+}
+
+// Nobody waits behind the overlay for what could not be sent.
+static void awaitReply(bool isSent, void (*sendAgain)()) {
+    battle().setEndMsgStatus(ResultSent);
+    s_report.sendAgain = sendAgain;
+    if (isSent)
+        AddNetDelayLayer(true);
+}
+
+// Most defeats get no reply.
+static void awaitReplyIf(bool isAnswered, bool isSent, void (*sendAgain)()) {
+    if (isAnswered)
+        awaitReply(isSent, sendAgain);
+    else
+        showBattleFailLayer();
+}
+
+static void sendDropReport() {
+    SendRequest(kBattleExtraLoot, std::int32_t{battle().getGoldDropNum()},
+                fit<std::uint16_t>(battle().getBoxDropNum()));
+}
+
+static void sendMissionResult() {
+    const auto stars = static_cast<std::uint8_t>(CWarFront::getInstance().GetWarStars());
+    sendDropReport();
+    awaitReplyIf(isWon(), SendRequest(kMissionResult, g_nCurMissionId, isWon(), stars), sendMissionResult);
+}
+
+static void sendChallengeResult() {
+    sendDropReport();
+    awaitReplyIf(isWon() || !IsMaterialActivity(g_nCurActivityId),
+                 SendRequest(kActivityResult, g_nCurMissionId, g_nCurActivityId, isWon()), sendChallengeResult);
+}
+
+void sendWizardBattleResult() {
+    constexpr int kTurns = 10;
+    std::vector<std::int32_t> times;
+    for (int turn = 0; turn < kTurns; ++turn)
+        times.push_back(getWizardTurnTime(turn));
+    awaitReplyIf(isWon(), SendRequest(kWizardResult, isWon(), fit<std::uint8_t>(getWizardRank()), times),
+                 sendWizardBattleResult);
+}
+
+// Without its kind, the reply leads back to the challenge and not to the boss's end.
+static void sendKillBossResult() {
+    constexpr int kReviveSeconds = 120;
+    if (!isWon()) {
+        CKillBossData::getInstance().setReviveTime(kReviveSeconds);
+        battle().initPveBattleType();
+    }
+    awaitReply(CWarFront::getInstance().ReportBossDamageFinal(), sendKillBossResult);
+}
+
+static void sendCrazyAdventureResult() {
+    const GameNet::_SAdventureInfo run = *CCrazyAdventureData::getInstance().getAdventureSelfData();
+    const auto stars = static_cast<std::uint8_t>(isWon() ? getBattleStars() : 0);
+    sendDropReport();
+    awaitReplyIf(isWon(), SendRequest(kCrazyAdventureResult, run.floor, run.stage, stars), sendCrazyAdventureResult);
+}
+
+static void sendTreasureResult() {
+    awaitReplyIf(isWon(), SendRequest(kTreasureResult, fit<std::uint8_t>(getSelectedTreasureId()), isWon()),
+                 sendTreasureResult);
+}
+
+// Nobody loses at a festival.
+static void sendFestivalResult() {
+    sendDropReport();
+    awaitReply(SendRequest(kFestivalResult, std::uint8_t{1}), sendFestivalResult);
+}
+
+static void sendPveResult() {
+    battle().setEndMsgStatus(ResultSent);
+    switch (battle().getPveBattleType()) {
+    case MissionBattle:
+        return sendMissionResult();
+    case ActivityBattle:
+        return sendChallengeResult();
+    case WizardBattle:
+        return isWon() ? awaitReply(false, sendWizardBattleResult) : sendWizardBattleResult();
+    case BossBattle:
+        return sendKillBossResult();
+    case CrazyAdventureBattle:
+        return sendCrazyAdventureResult();
+    case TreasureBattle:
+        return sendTreasureResult();
+    case FestivalBattle:
+        return sendFestivalResult();
+    }
+}
+
+// The arena
+
+static bool sendArenaOutcome() {
+    const std::uint64_t opponent = CCompetitionRankData::getInstance().getCompetitionRankData().roleId;
+    return SendRequest(kArenaResult, isWon(), opponent);
+}
+
+// The server may have moved the ranks already, and then won't tell them again.
+static void stopWaitingForArenaRanks() {
+    if (sendArenaOutcome())
+        showPvpResult();
+}
+
+static void sendPvpResult() {
+    constexpr int kCoolDownSeconds = 300, kHonourWon = 20, kHonourLost = 10;
+    CCompetitionRankData &arena = CCompetitionRankData::getInstance();
+    arena.setOpenLaterType(CCompetitionRankData::ShowVictory);
+    s_report.hasWonRank = isWon() && arena.isRankImproved();
+    if (!sendArenaOutcome())
+        return awaitReply(false, sendPvpResult);
+
+    CPlayer &player = CPlayer::getInstance();
+    player.addPvPChallengeNum();
+    player.setPvPCDTime(kCoolDownSeconds);
+    player.AddHonor(isWon() ? kHonourWon : kHonourLost);
+    if (s_report.hasWonRank)
+        awaitReply(true, stopWaitingForArenaRanks);
+    else
+        showPvpResult();
+}
+
+void showPvpResult() {
+    refreshArena();
+    if (!takeBattleReply())
+        return;
+    RemoveNetDelayLayer();
+    isWon() ? showBattleWinLayer() : showBattleFailLayer();
+}
+
+bool hasWonArenaRank() {
+    return s_report.hasWonRank;
+}
+
+// All kinds
+
+int getBattleStars() {
+    constexpr int kAllStars = 3;
+    return IsCrazyAdventureBattle() ? std::clamp(CCrazyAdventureData::getInstance().getSelectLv(), 1, kAllStars)
+                                    : CWarFront::getInstance().GetWarStars();
+}
+
+void CBattleLayerData::sendBattleResult() {
+    s_report.sendAgain = nullptr;
+    s_report.isSentAgain = s_report.hasWonRank = false;
+    if (isClientBattle())
+        sendPveResult();
+    else if (isServerBattle())
+        sendPvpResult();
+    resetBattleData();
+}
+
+void CBattleLayerData::onBattleScreenTouched() {
+    if (m_resultStatus != ResultSent || !s_report.sendAgain || CNetDelayLayer::isOpen())
+        return;
+    s_report.isSentAgain = true;
+    s_report.sendAgain();
+}
+
+bool takeBattleReply() {
+    const bool isFirst = battle().getEndMsgStatus() != ResultAnswered;
+    battle().setEndMsgStatus(ResultAnswered);
+    return isFirst;
+}
+
+bool wasResultCountedBefore() {
+    return s_report.isSentAgain && g_nBattleResultExp == 0 && g_nBattleResultValue == 0;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+// What comes of a battle: the request that reports it (CBattleLayerData::sendBattleResult), and what its reply leaves
+// for the result screens.
+
+// Of the last battle or sweep. The screen that shows them sets them back to 0.
+inline std::int32_t g_nBattleResultExp = 0;
+inline std::int32_t g_nBattleResultValue = 0; // gold
+
+// The first thing that the reply to a result does. False when it has been answered before: it was sent twice, and the
+// first reply was only late.
+bool takeBattleReply();
+// A reply that brings nothing, to a result that was sent again: the server has counted the first, whose reply was lost
+// with the line, and the player record that came with the new line holds it.
+bool wasResultCountedBefore();
+
+int getBattleStars(); // 1 to 3: by the heroes who fell; in the crazy adventure the difficulty
+
+// The wizards' contest reports a battle that is won by itself, after the standings of the last turn.
+void sendWizardBattleResult();
+
+void showPvpResult();   // of the battle in the arena, once
+bool hasWonArenaRank(); // by that battle; the lists have moved since
+
+// The mission g_nCurMissionId has been won, or swept so many times.
+void updateMissionProgress(); // its attempt and its stars
+void setNextMissionInfo();    // the first win opens the next
+void countMissionsWon(int times);

@@ -1,0 +1,71 @@
+// How the player comes on in the adventure. The server does the same, and doesn't tell.
+
+#include "Classes/Battle/Results/BattleResults.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Game/RewardIcons.h"
+
+using namespace Dunmarrow;
+
+static const CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+void updateMissionProgress() {
+    constexpr int kAttempts = 1;
+    CGmameResetBuyTimesData &missions = CGmameResetBuyTimesData::getInstance();
+    missions.changeMissionChallengeTimes(g_nCurMissionId, kAttempts, 1);
+    missions.setMissionStar(g_nCurMissionId, getBattleStars());
+}
+
+void countMissionsWon(int times) {
+    constexpr struct {
+        int task, event;
+    } kOrdinary{0, 2}, kElite{1, 3};
+    const auto &countedAs = isEliteMission(g_nCurMissionId) ? kElite : kOrdinary;
+    CEveryDayUIData::getInstance().AddTaskProgress(countedAs.task, times);
+    countForEvents(countedAs.event, times);
+}
+
+static void openEliteMissionAfter(const SChapterBaseData &chapter) {
+    const SChapterBaseData *next = tables().GetBaseChapterDataByIndex(chapter.index + 1);
+    g_MissionProgress.eliteMissionId = next ? next->eliteMission : kAllEliteMissionsWon;
+}
+
+// The elite missions begin when the first page of the map is left.
+static void openMissionAfter(const SMissionBaseData &won) {
+    constexpr int kSecondPage = 2;
+    const SMissionBaseData *next =
+        won.id != tables().GetFinalMissionId() ? tables().GetBaseMissionDataByIndex(won.index + 1) : nullptr;
+    const SChapterBaseData *left = tables().GetBaseChapterData(won.getStoryId());
+    const SChapterBaseData *reached = next ? tables().GetBaseChapterData(next->getStoryId()) : nullptr;
+    if (!left || !reached)
+        return;
+    g_MissionProgress.chapterId = reached->id;
+    g_MissionProgress.missionIndex = std::max(next->id % 10 - 1, 0);
+    g_MissionProgress.missionId = reached->missions[g_MissionProgress.missionIndex];
+    if (left->bigId < reached->bigId && reached->bigId == kSecondPage)
+        g_MissionProgress.eliteMissionId = tables().GetBaseChapterDataByIndex(0)->eliteMission;
+}
+
+void setNextMissionInfo() {
+    const SMissionBaseData *mission = tables().GetBaseMissionData(g_nCurMissionId);
+    if (!mission)
+        return;
+    countMissionsWon(1);
+    if (mission->id == g_MissionProgress.eliteMissionId) {
+        if (const SChapterBaseData *chapter = tables().GetChapterBaseByEliteMissionID(mission->id))
+            openEliteMissionAfter(*chapter);
+    } else if (mission->id == g_MissionProgress.missionId) {
+        openMissionAfter(*mission);
+        const auto *next = CGmameResetBuyTimesData::getInstance().getMissionChallengeData(g_MissionProgress.missionId);
+        if (next)
+            g_MissionProgress.hasStars = next->stars > 0;
+    }
+}

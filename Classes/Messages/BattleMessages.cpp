@@ -1,0 +1,237 @@
+// The starts of battles, and their results. A start only has the battle prepared: its scene opens when all is loaded.
+// The experience of a result is added by the screen that shows it.
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Battle/Results/BattleResults.h"
+#include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Game/Awards.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Trials/TrialScreens.h"
+
+using namespace Dunmarrow;
+using namespace Dunmarrow::Battle;
+using Data::CPlayer;
+using GameNet::SSAwardItem;
+using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
+
+// What battles count for.
+enum DailyTask { EventCopyTask = 8, ArenaTask = 9, CrazyAdventureTask = 12, BossTask = 14 };
+enum EventKind { EventCopiesBegun = 7, HuntsBegun = 8, ArenaBattlesBegun = 9, CrazyAdventureStars = 16 };
+enum Achievement { WavesBeaten = 2, ArenaBattles = 3 };
+
+static CBattleLayerData &battle() {
+    return CBattleLayerData::getInstance();
+}
+
+static CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+static void countForTask(DailyTask task) {
+    CEveryDayUIData::getInstance().AddTaskProgress(task, 1);
+}
+
+static void prepareBattle(Reader &) {
+    battle().setEndMsgStatus(ResultNotSent);
+    battle().initPreloadEffectList();
+}
+
+static void showVictory() {
+    RemoveNetDelayLayer();
+    showBattleWinLayer();
+}
+
+// What has fallen comes before the result. A result that is answered twice brings nothing the second time, and leaves
+// the list as it is.
+static void Recv_NET_GS_BATTLE_SWEEP_DROPS(Reader &reader) {
+    CBoxDropData &drops = CBoxDropData::getInstance();
+    if (battle().getEndMsgStatus() != ResultAnswered) {
+        drops.Clear();
+        player().ClearWaitingHeroes();
+    }
+    std::vector<SSAwardItem> awards;
+    reader.PopList<std::uint8_t, SSAwardItem>([&](const SSAwardItem &award) { awards.push_back(award); });
+    player().BeginAwardBatch();
+    for (const SSAwardItem &award : awards) {
+        AddOneItemAward(award);
+        drops.AddDropItem(award.kind, award.id, award.count);
+    }
+    player().EndAwardBatch();
+}
+
+// --- Missions, hunts and event copies
+
+static void Recv_NET_GS_BATTLE_MISSION_START(Reader &reader) {
+    reader.PopList<std::uint8_t, std::uint16_t>(
+        [wave = 0](int flag) mutable { battle().setDropBoxFlagFromServer(flag, wave++); });
+    prepareBattle(reader);
+}
+
+static void Recv_NET_GS_BATTLE_ACTIVITY_START(Reader &reader) {
+    closeChallengeInnerLayer();
+    Recv_NET_GS_BATTLE_MISSION_START(reader);
+    if (IsMaterialActivity(g_nCurActivityId))
+        countForEvents(HuntsBegun, 1);
+    else if (IsEventCopyActivity(g_nCurActivityId))
+        countForEvents(EventCopiesBegun, 1);
+}
+
+// A reply that is cut short is none: the result can be sent again.
+static bool takeExperienceAndGold(Reader &reader) {
+    const std::int32_t experience = reader.PopRef<std::int32_t>();
+    const std::int32_t gold = reader.PopRef<std::int32_t>();
+    if (!takeBattleReply())
+        return false;
+    g_nBattleResultExp = experience;
+    g_nBattleResultValue = gold;
+    if (!wasResultCountedBefore())
+        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), WavesBeaten);
+    return true;
+}
+
+static void Recv_NET_GS_BATTLE_MISSION_RESULT(Reader &reader) {
+    if (!takeExperienceAndGold(reader))
+        return;
+    if (IsMissionBattle()) {
+        const SMissionBaseData *mission = CGameDataManager::getInstance().GetBaseMissionData(g_nCurMissionId);
+        if (mission && !wasResultCountedBefore())
+            player().SubCurTili(mission->staminaCost);
+        updateMissionProgress();
+        setNextMissionInfo();
+    }
+    showVictory();
+}
+
+static void Recv_NET_GS_BATTLE_ACTIVITY_RESULT(Reader &reader) {
+    if (!takeExperienceAndGold(reader))
+        return;
+    showVictory();
+    if (IsEventCopyActivity(g_nCurActivityId))
+        countForTask(EventCopyTask);
+}
+
+// --- The arena
+
+static void Recv_NET_GS_BATTLE_ARENA_START(Reader &reader) {
+    constexpr int kServersBattle = 2;
+    g_nBattleMode = kServersBattle;
+    player().AddAchieveCount(1, ArenaBattles);
+    prepareBattle(reader);
+    countForTask(ArenaTask);
+    countForEvents(ArenaBattlesBegun, 1);
+}
+
+// --- The world boss
+
+static void Recv_NET_GS_BATTLE_BOSS_START(Reader &reader) {
+    battle().setWorldBossHp(reader.PopRef<std::int32_t>());
+    prepareBattle(reader);
+    countForTask(BossTask);
+}
+
+static void Recv_NET_GS_BATTLE_BOSS_HP(Reader &reader) {
+    battle().setWorldBossHp(reader.PopRef<std::int32_t>());
+    Front::CWarFront::getInstance().SyncWorldBossHp();
+}
+
+static void Recv_NET_GS_BATTLE_BOSS_END(Reader &reader) {
+    constexpr int kBossMusic = 10;
+    CKillBossData::getInstance().setSelfInfo(reader.PopPtr<GameNet::_SKillBossSelfInfo>());
+    if (!takeBattleReply())
+        return;
+    player().AddAttackBossCount(1);
+    RemoveNetDelayLayer();
+    if (IsKillBossBattle()) {
+        battle().initPveBattleType();
+        OpenInterface(KillBossShowInterface);
+        showKillBossEndLayer();
+    } else {
+        OpenInterface(KillBossChallengeInterface);
+    }
+    PushMusicMsg(kBossMusic);
+}
+
+// --- The crazy adventure
+
+static void addAdventureReputation() {
+    const CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
+    if (const SCrazyAdventureData *stage = adventure.getNowAdventureData(adventure.getSelectLv() - 1))
+        player().AddReputation(stage->reputation);
+}
+
+static void Recv_NET_GS_BATTLE_ADVENTURE_START(Reader &reader) {
+    prepareBattle(reader);
+    countForTask(CrazyAdventureTask);
+}
+
+static void Recv_NET_GS_BATTLE_ADVENTURE_RESULT(Reader &reader) {
+    const SSAwardItem crystals = reader.PopRef<SSAwardItem>();
+    if (!takeBattleReply())
+        return;
+    countForEvents(CrazyAdventureStars, CCrazyAdventureData::getInstance().getSelectLv());
+    if (crystals.count > 0) { // none when it was counted before
+        addAdventureReputation();
+        AddOneItemAward(crystals);
+    }
+    showVictory();
+}
+
+static void Recv_NET_GS_BATTLE_ADVENTURE_PASS(Reader &reader) {
+    AddOneItemAward(reader.PopRef<SSAwardItem>());
+    CCrazyAdventureData::getInstance().AutoPassFloor();
+    addAdventureReputation();
+    RemoveNetDelayLayer();
+    openCrazyAdventureBox();
+}
+
+// --- The treasure and the festival
+
+static void Recv_NET_GS_BATTLE_TREASURE_RESULT(Reader &reader) {
+    const std::int32_t gold = reader.PopRef<std::int32_t>();
+    const int property = reader.PopRef<std::uint8_t>();
+    if (!takeBattleReply())
+        return;
+    g_nBattleResultValue = gold;
+    onTreasureWon(property);
+    showVictory();
+}
+
+static void Recv_NET_GS_BATTLE_FESTIVAL_RESULT(Reader &) {
+    if (!takeBattleReply())
+        return;
+    if (!wasResultCountedBefore() || CBoxDropData::getInstance().GetDropNum() > 0) // its gold is among the drops
+        player().addFestivalLimtChallengeTime();
+    showVictory();
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {kMissionStart, Recv_NET_GS_BATTLE_MISSION_START},
+    {kMissionResult, Recv_NET_GS_BATTLE_MISSION_RESULT},
+    {kBattleDrops, Recv_NET_GS_BATTLE_SWEEP_DROPS},
+    {kActivityStart, Recv_NET_GS_BATTLE_ACTIVITY_START},
+    {kActivityResult, Recv_NET_GS_BATTLE_ACTIVITY_RESULT},
+    {kArenaStart, Recv_NET_GS_BATTLE_ARENA_START},
+    {kBossStart, Recv_NET_GS_BATTLE_BOSS_START},
+    {kBossDamage, Recv_NET_GS_BATTLE_BOSS_HP},
+    {kBossResult, Recv_NET_GS_BATTLE_BOSS_END},
+    {kCrazyAdventureStart, Recv_NET_GS_BATTLE_ADVENTURE_START},
+    {kCrazyAdventureResult, Recv_NET_GS_BATTLE_ADVENTURE_RESULT},
+    {kPassCrazyAdventureFloor, Recv_NET_GS_BATTLE_ADVENTURE_PASS},
+    {kTreasureStart, prepareBattle},
+    {kTreasureResult, Recv_NET_GS_BATTLE_TREASURE_RESULT},
+    {kFestivalStart, prepareBattle},
+    {kFestivalResult, Recv_NET_GS_BATTLE_FESTIVAL_RESULT},
+};
+static const MessageTable s_table(kHandlers);

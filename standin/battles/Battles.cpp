@@ -1,0 +1,119 @@
+#include "standin/battles/Battles.h"
+
+#include "standin/Replies.h"
+#include "standin/shared/Awards.h"
+#include "standin/shared/Heroes.h"
+#include "standin/shared/Levels.h"
+#include "standin/shared/Purse.h"
+#include "standin/shared/Role.h"
+
+namespace standin {
+
+void beginBattle(Player &player, OpenBattle battle) {
+    player.part<OpenBattle>() = std::move(battle);
+}
+
+std::optional<OpenBattle> endBattle(Player &player, BattleKind kind) {
+    OpenBattle &battle = player.part<OpenBattle>();
+    return battle.kind == kind ? std::optional(std::exchange(battle, {})) : std::nullopt;
+}
+
+int staminaCostOf(const TableRow &mission) {
+    return mission.at("costs", 0);
+}
+
+int experienceOf(const TableRow &mission) {
+    return mission.at("costs", 2);
+}
+
+// In single precision, like the scene, or the two would differ by a coin.
+int goldOf(const TableRow &mission) {
+    constexpr int kCellsOfWave = 6, kGoldCell = 3;
+    int gold = 0;
+    for (int wave = 0; wave < mission["waves"]; ++wave)
+        gold += int(float(mission.at("costs", 4)) * float(mission.real("wave", wave * kCellsOfWave + kGoldCell)));
+    return gold;
+}
+
+void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds) {
+    require(player.part<Role>().level >= mission.at("kind", 3), Refusal::LevelTooLow);
+    require(player.part<Points>().stamina >= rounds * staminaCostOf(mission), Refusal::TooLittleStamina);
+}
+
+static Reward drawDrop(Player &player, Kind kind, int id, DropChances chances) {
+    constexpr int kSouls = 3, kDiamonds = 100, kWinsForPiece = 3;
+    switch (kind) {
+    case Kind::Item:
+        return {kind, id, chances.items};
+    case Kind::Souls:
+        if (chances.isFirstWin && !player.part<Heroes>().ofLine(id))
+            return {Kind::Hero, id, 1};
+        return {kind, id, kSouls};
+    case Kind::Equip:
+        return {kind, id, chances.isFirstWin || player.roll(kWinsForPiece) == 0 ? 1 : 0};
+    case Kind::Diamonds:
+        return {kind, id, kDiamonds};
+    default: // gold falls by itself
+        return {};
+    }
+}
+
+Rewards drawDrops(Player &player, const TableRow &mission, DropChances chances) {
+    Rewards drops;
+    for (int place = 0; place < mission["rewards"]; ++place) {
+        const Kind kind = Kind(mission.at("reward", 2 * place));
+        if (const Reward drop = drawDrop(player, kind, mission.at("reward", 2 * place + 1), chances); drop.count > 0)
+            drops.push_back(drop);
+    }
+    return drops;
+}
+
+Payload dropFlags(const OpenBattle &battle) {
+    const int waves = battle.row()["waves"];
+    Payload flags;
+    flags.u8(waves);
+    for (int left = waves; left > 0; --left)
+        flags.u16(left <= std::ssize(battle.drops));
+    return flags;
+}
+
+int goldOf(const OpenBattle &battle) {
+    return goldOf(battle.row()) + battle.extraGold;
+}
+
+Rewards dropsOf(const OpenBattle &battle) {
+    constexpr int kItemInBox = 301;
+    Rewards drops = battle.drops;
+    drops.push_back({Kind::Item, kItemInBox, battle.extraBoxes});
+    return drops;
+}
+
+void sendVictory(Player &player, const Rewards &drops, MessageName reply, const Payload &payload) {
+    player.send(kBattleDrops, awardList(grant(player, drops)));
+    player.send(reply, payload);
+    levelUp(player);
+}
+
+Spoils spoilsOf(const OpenBattle &battle) {
+    return {experienceOf(battle.row()), goldOf(battle), dropsOf(battle)};
+}
+
+void sendSpoils(Player &player, MessageName reply, const Spoils &spoils) {
+    addExperience(player, spoils.experience);
+    if (spoils.gold > 0)
+        gain(player, Kind::Gold, spoils.gold);
+    sendVictory(player, spoils.drops, reply, Payload().i32(spoils.experience).i32(spoils.gold));
+}
+
+// It comes before the result, and again when that is sent again.
+static void noteExtraLoot(Player &player, Fields request) {
+    constexpr int kMostGoldForLevel = 200, kMostBoxes = 5;
+    const int gold = request.i32(), boxes = request.u16();
+    OpenBattle &battle = player.part<OpenBattle>();
+    battle.extraGold = std::clamp(gold, 0, kMostGoldForLevel * player.part<Role>().level);
+    battle.extraBoxes = std::min(boxes, kMostBoxes);
+}
+
+static const Replies s_replies{{kBattleExtraLoot, noteExtraLoot}};
+
+} // namespace standin
