@@ -70,6 +70,7 @@ enum class Refusal {
     EquipAtLevelLimit = 86,
     EquipAtRefineLimit = 88,
     TooFewFragmentsForEquip = 91,
+    EquipCannotBeTakenApart = 92,
     EquipIsWorn = 93,
 
     NoGrowthPlan = 95,
