@@ -104,6 +104,9 @@ void onStartupUpdateCheck(strEventMsg *) {
         OpenInterface(UpdateInterface);
         if (CRootScene::getInstance()->GetCurInterfaceLayer() == UpdateInterface)
             return; // it goes on by itself
+        // A patch that has spoilt this very screen would keep every later one away.
+        patcher::patcherClearPatchHook();
+        CCFileUtils::sharedFileUtils()->purgeCachedEntries();
     }
     PushGameMsgLoadSettings();
 }

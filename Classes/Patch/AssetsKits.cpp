@@ -52,16 +52,26 @@ static std::string inPatchFolder(const std::string &path) {
     return AssetsKits::getInstance().getPatchAssetsPath() + path;
 }
 
+// A file that an earlier version left under the name of one of these folders would stop every later update.
 bool createPatchAssetsFolder(const std::string &path) {
+    for (std::size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1))
+        if (const std::string name = inPatchFolder(path.substr(0, slash)); isFile(name))
+            removeFile(name);
     return createDirectories(inPatchFolder(path));
 }
 
 void removePatchAssetsFile(const std::string &path) {
-    removeFile(inPatchFolder(path));
+    if (fileSize(inPatchFolder(path)))
+        removeFolder(inPatchFolder(path));
 }
 
+// The digest alone would take a missing file for an empty one.
 bool isPatchAssetsFileChanged(const std::string &path, const std::string &md5) {
-    return checkFileMd5WithHex(inPatchFolder(path), md5, false) != 0;
+    return !isPatchAssetsFile(path) || checkFileMd5WithHex(inPatchFolder(path), md5, false) != 0;
+}
+
+bool isPatchAssetsFile(const std::string &path) {
+    return isFile(inPatchFolder(path));
 }
 
 // From here on the patch folder may hold files of two versions, whatever the local version file says.

@@ -221,7 +221,8 @@ private:
 
 // Files of the patch folder, by their path in it.
 bool createPatchAssetsFolder(const std::string &path);
-void removePatchAssetsFile(const std::string &path);
+void removePatchAssetsFile(const std::string &path); // also a folder of its name
+bool isPatchAssetsFile(const std::string &path);
 bool isPatchAssetsFileChanged(const std::string &path, const std::string &md5);
 
 // 0 when the object has such a member, 1 when it is missing, 2 when it is of another type.

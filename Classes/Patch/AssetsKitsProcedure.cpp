@@ -234,6 +234,8 @@ void AssetsKits::decideUpdate() {
         if ((m_enabledKinds & kind) && compareVersion(internal, web) == kOlder) {
             m_chosenKinds = kind;
             patcherDebugLog("Patcher: need update %s - [inter=%s,web=%s]", name, internal.c_str(), web.c_str());
+            if (isUnfinished()) // this program will never get the rest, and must not run on files of two versions
+                patcherClearPatchHook();
             return;
         }
     }

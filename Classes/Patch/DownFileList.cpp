@@ -12,6 +12,9 @@ namespace patcher {
 
 namespace {
 
+// A folder's key is kept once for each of its files: a long one would turn a small manifest into gigabytes.
+constexpr std::size_t kLongestPath = 512;
+
 // A file of the server's manifest whose entry is sound.
 struct ListedFile {
     std::string path;
@@ -45,7 +48,13 @@ std::string prefixOf(const std::string &folderKey) {
 
 bool staysInside(const std::string &path) {
     return !path.starts_with('/') && ("/" + path + "/").find("/../") == path.npos && path.find('\0') == path.npos &&
-           path.size() < PATH_MAX;
+           path.size() <= kLongestPath;
+}
+
+// What ends in "/" or "/." is a folder.
+bool isFileName(const std::string &name) {
+    const std::string last = name.substr(name.rfind('/') + 1);
+    return staysInside(name) && !last.empty() && last != "." && last.size() <= NAME_MAX;
 }
 
 bool readEntry(const Value &entry, ListedFile &file) {
@@ -66,8 +75,7 @@ Status readFolder(const Value &key, const Value &folder, const Value *packagedFo
             return kBadPackageEntry;
         const std::string fileName = textOf(name);
         ListedFile file, packaged;
-        if (fileName.empty() || !staysInside(fileName) || !readEntry(entry, file) ||
-            (packagedEntry && !readEntry(*packagedEntry, packaged)))
+        if (!isFileName(fileName) || !readEntry(entry, file) || (packagedEntry && !readEntry(*packagedEntry, packaged)))
             return packagedEntry ? kBadEntryOfPackagedFile : badNewFile;
         file.path = prefix + fileName;
         file.isAsPackaged = packagedEntry && packaged.md5 == file.md5;
@@ -104,6 +112,8 @@ Status DownFileList::buildDownloadList() {
         } else if (isPatchAssetsFileChanged(file.path, file.md5)) {
             if (!addDownloadInfo(file.path, file.md5, file.size))
                 return kBadEntryOfNewFile;
+            if (!isPatchAssetsFile(file.path))
+                removePatchAssetsFile(file.path); // no file can take the place of a folder
             const std::string folder = file.path.substr(0, file.path.rfind('/') + 1);
             if (std::exchange(madeFolder, folder) != folder)
                 createPatchAssetsFolder(folder);

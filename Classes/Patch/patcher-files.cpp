@@ -30,6 +30,11 @@ std::optional<std::int64_t> fileSize(const std::string &path) {
     return status.st_size;
 }
 
+bool isFile(const std::string &path) {
+    std::error_code error;
+    return std::filesystem::is_regular_file(path, error);
+}
+
 int checkFileMd5WithHex(const std::string &path, const std::string &digest, bool logMismatch) {
     CMD5 md5;
     md5.updateFromFile(path);

@@ -6,10 +6,13 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "engine/director/CCDirector.h"
 #include "platform/SoundDevice.h"
+#include "platform/WholeFile.h"
 #include "tests/support/Stage.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -50,9 +53,12 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
         ASSERT_TRUE(waitFor(stage, LogoInterface));
         EXPECT_EQ(g_nTableLoadState, 0);
 
-        PushGameMsgPreloaded(); // as the logo does; without an update screen it goes on
+        const std::string spoilt = patcher::AssetsKits::getInstance().getPatchAssetsPath() + "spoilt";
+        ASSERT_TRUE(platform::replaceFile(spoilt, "whatever keeps the update screen from opening"));
+        PushGameMsgPreloaded(); // as the logo does; without an update screen it goes on, and without the patch
         g_bInGame = true;
         ASSERT_TRUE(waitFor(stage, LoginInterface));
+        EXPECT_FALSE(std::filesystem::exists(spoilt));
         EXPECT_EQ(g_nTableLoadState, 2);
         EXPECT_EQ(PlatformName, "dunmarrow");
         EXPECT_FALSE(g_bInGame);

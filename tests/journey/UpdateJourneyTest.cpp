@@ -1,4 +1,5 @@
 #include "Classes/Common/ClientSettings.h"
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ItemTable.h"
 #include "Classes/Patch/AssetsKits.h"
@@ -20,8 +21,9 @@ using patcher::AssetsKits;
 namespace {
 
 constexpr char kLogo[] = "json/texture/pic/pic_logo_001.png", kItems[] = "data/ItemBaseData.dat";
+constexpr char kTexts[] = "localization/chs/fonts/strings.xml";
 constexpr char kSignIn[] = "loginlayer_1/5/1";
-constexpr int kBread = 101;
+constexpr int kBread = 101, kLookingText = 32;
 
 void launchedTwice(standin::Server &) {
     platform::Settings::setInteger("appNumberCount", 2);
@@ -35,12 +37,13 @@ std::string replaced(std::string text, const std::string &words, const std::stri
     return text.replace(text.find(words), words.size(), others);
 }
 
-// A white board for a logo, another bread, a new file, and one as it was.
+// A white board for a logo, another bread, other words, a new file, and one as it was.
 void publish(standin::Server &server, const std::string &newerKind) {
     const TemporaryFolder next;
     next.write("app_internal.json",
                replaced(packaged("app_internal.json"), newerKind + "\": \"1.", newerKind + "\": \"2."));
     next.write(kItems, replaced(packaged(kItems), "Buttered Bread", "Honeyed Muffin"));
+    next.write(kTexts, replaced(packaged(kTexts), "Looking for updates", "Asking for updates"));
     next.write("notes/new.txt", "new");
     next.write("json/logolayer.json", packaged("json/logolayer.json"));
     const std::vector<std::uint8_t> white(688 * 96 * 4, 255);
@@ -69,6 +72,7 @@ Script playsTheNewVersion(Traveller &traveller) {
     co_await traveller.shows("sign-in", kSignIn);
     EXPECT_TRUE(isLogoWhite());
     EXPECT_STREQ(Dunmarrow::CGameDataManager::getInstance().GetItemBaseByID(kBread)->name, "Honeyed Muffin");
+    EXPECT_TRUE(std::string_view(GetString(kLookingText)).starts_with("Asking"));
     EXPECT_EQ(pack::readFile(orvel2d::CCFileUtils::sharedFileUtils()->fullPathForFilename("notes/new.txt")), "new");
     EXPECT_FALSE(isPatched("json/logolayer.json"));
     EXPECT_EQ(ResourceVersion[0], 2); // which the login server is told

@@ -71,7 +71,8 @@ TEST_F(Update, followsTheServerForwardAndBack) {
         const char *version;
         Files changes;
         const char *recorded;
-    } steps[] = {{"1.0.3", {{"a.txt", "third"}, {"json/menu.json", "third"}}, R"({"res_version":"1.0.3"})"},
+    } steps[] = {{"1.0.1", {{"a.txt", ""}}, R"({"res_version":"1.0.1"})"},
+                 {"1.0.3", {{"a.txt", "third"}, {"json/menu.json", "third"}}, R"({"res_version":"1.0.3"})"},
                  {"1.0.2", {{"a.txt", "second"}}, R"({"res_version":"1.0.2"})"},
                  {"1.0.4", {{"a.txt", ""}}, R"({"res_version":"1.0.4"})"},
                  {"1.0.5", {{"a.txt", ""}}, R"({"res_version":"1.0.5"})"},
@@ -81,6 +82,17 @@ TEST_F(Update, followsTheServerForwardAndBack) {
         EXPECT_EQ(update(), "finished") << step.version;
         EXPECT_EQ(patched(), step.changes) << step.version;
         EXPECT_EQ(recorded(), step.recorded);
+    }
+}
+
+TEST_F(Update, aNameChangesBetweenFileAndFolder) {
+    server.offer("1.0.1", {{"new", "a file"}, {"a.txt/in", "its folder hides the package's file"}});
+    ASSERT_EQ(update(), "finished");
+    for (const auto &[version, path] : {std::pair{"1.0.2", "new/deep/in"}, {"1.0.3", "new"}}) {
+        const Files changes = {{path, version}};
+        server.offer(version, packagedWith(changes));
+        EXPECT_EQ(update(), "finished") << version;
+        EXPECT_EQ(patched(), changes) << version;
     }
 }
 
@@ -126,6 +138,22 @@ TEST_F(Update, aNewerApplicationIsLeftToTheStore) {
     EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json"));
     EXPECT_EQ(recorded(), "");
     EXPECT_EQ(kits.getIosUpdatePageUrl(), server.address() + "ipa/vemto-ios.html");
+}
+
+TEST_F(Update, anOutdatedApplicationKeepsAWholePatchButNoHalfOne) {
+    const Files newerApplication = {{"ios_version", PatchServer::offerOf("1.1")}};
+    ASSERT_EQ(update(), "finished");
+    server.offer("1.0.2", {}, newerApplication);
+    EXPECT_EQ(update(), "finished");
+    EXPECT_EQ(patched(), kChanges);
+
+    server.offer("1.0.2", packagedWith({{"a.txt", "lost"}}));
+    server.remove("res/a.txt");
+    ASSERT_EQ(update(), "error 16");
+    server.offer("1.0.2", {}, newerApplication);
+    EXPECT_EQ(update(), "finished");
+    EXPECT_THAT(patched(), IsEmpty());
+    EXPECT_EQ(recorded(), "");
 }
 
 TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {

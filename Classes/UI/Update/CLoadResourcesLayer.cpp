@@ -30,10 +30,12 @@ static const char *textOf(int id) {
 }
 
 // A name may now lead to another file, and a file have another content. What is on the screen keeps its pictures.
-static void forgetLoadedFiles() {
+static void renewLoadedFiles() {
     CCFileUtils::sharedFileUtils()->purgeCachedEntries();
     CCSpriteFrameCache::purgeSharedSpriteFrameCache();
     CCTextureCache::purgeSharedTextureCache();
+    LoadStrings();
+    LoadErrorTips();
 }
 
 bool CLoadResourcesLayer::init() {
@@ -85,7 +87,7 @@ void CLoadResourcesLayer::update(float dt) {
         updateProgress();
     }
     if (m_state == kLoading) {
-        forgetLoadedFiles();
+        renewLoadedFiles();
         PushGameMsgLoadSettings();
         setLoadingState(kDone);
     }
