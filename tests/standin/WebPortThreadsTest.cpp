@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <nlohmann/json.hpp>
 
 using namespace standin;
 
@@ -44,6 +45,16 @@ TEST_F(WebPortTest, aRouteIsAnsweredOnTheGameServersThread) {
     EXPECT_EQ(answer->body, "Good evening, Mara");
     servers.tell([](Server &) { EXPECT_EQ(s_answeredOn, std::this_thread::get_id()); });
     EXPECT_EQ(client.Get("/greet")->status, 503); // the route has thrown
+}
+
+TEST_F(WebPortTest, theStoreHasThisGameAndNoOther) {
+    const auto lookUp = [&](const std::string &bundle) {
+        return nlohmann::json::parse(client.Get("/lookup?country=cn&bundleId=" + bundle)->body);
+    };
+    const auto found = lookUp("game.dunmarrow.client");
+    EXPECT_EQ(found["resultCount"], 1);
+    EXPECT_TRUE(found["results"][0]["version"].is_string());
+    EXPECT_EQ(lookUp("game.another")["resultCount"], 0);
 }
 
 TEST_F(WebPortTest, aPortThatIsTakenIsRefused) {
