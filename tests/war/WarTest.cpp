@@ -93,6 +93,22 @@ TEST_F(War, AllSevenOfTheBenchComeInTurnButNotForTheCaptain) {
     EXPECT_EQ(war.GetWarStatus(), Front::WarLost);
 }
 
+TEST_F(War, AReserveNeitherFinishesNorInheritsTheUltimateOfTheOneWhoFell) {
+    bench({{.ultimate = {Skill::Hits, TargetAllEnemies, 500}}});
+    start({{}, {.ultimate = {Skill::Heals, TargetAllAllies, 50}}}, Fighters(1));
+    PushHeroActionEvent(2, Ultimate);
+    frames(2);
+    kill(2); // the deadly wound arms him again, and the icon is pressed
+    seconds(1);
+    EXPECT_EQ(at(1).GetHp(), at(1).GetMaxHp());
+    EXPECT_EQ(at(2).GetHp(), at(2).GetMaxHp());
+    EXPECT_EQ(at(-1).GetHp(), 900); // the reserve's first attack
+
+    at(2).AddEnergy(kFullEnergy);
+    seconds(1);
+    EXPECT_EQ(at(-1).GetHp(), 300);
+}
+
 TEST_F(War, ASideIsNotBeatenWhileAReserveIsAboutToCome) {
     bench(Fighters(1));
     start({{}, {}}, Fighters(1));

@@ -53,6 +53,7 @@ static float propInBattle(const Data::CHero &hero, int prop) {
 void CHeroInWar::initHero(const Data::CHero &hero, bool isReplacement, int shownIconId) {
     ResetSlot();
     m_hero = &hero;
+    m_isUnarmedReserve = isReplacement;
     m_iconId = hero.GetIconId();
     m_race = hero.GetRace();
     for (int prop = MaxHp; prop <= BlockBreak; ++prop)
@@ -89,8 +90,12 @@ void CHeroInWar::InitMonster(const SMonsterBaseData &monster, const MonsterLevel
 
 void CHeroInWar::ResetBattleState() {
     m_isAlive = true;
+    InitializeMaxHp();
+    UpdateBaseInterval();
+}
+
+void CHeroInWar::InitializeMaxHp() {
     m_hp = m_maxHp = wholeOf(m_props[MaxHp]);
-    UpdateAttackInterval();
 }
 
 // A hero attacks at once, and waits for its turn with the small skill.
@@ -186,8 +191,7 @@ void CHeroInWar::UpdateHurt() {
 }
 
 bool CHeroInWar::takeDamage(int damage) {
-    if (IsHero() && m_hp > 0)
-        AddEnergy(energyForWound(damage, wholeOf(m_props[MaxHp]), m_isCaptain));
+    AddEnergyByHurt(damage);
     if (m_shield > 0) {
         const int shielded = std::min(damage, m_shield);
         m_shield -= shielded;
@@ -221,6 +225,11 @@ void CHeroInWar::AddEnergyIfHero(int amount) {
         AddEnergy(amount);
 }
 
+void CHeroInWar::AddEnergyByHurt(int damage) {
+    if (IsHero() && m_hp > 0)
+        AddEnergy(energyForWound(damage, wholeOf(m_props[MaxHp]), m_isCaptain));
+}
+
 void CHeroInWar::loseEnergy(int amount) {
     if (m_energy == 0)
         return;
@@ -242,6 +251,7 @@ void CHeroInWar::gainEnergy(int amount) {
         m_energy = kHeldBackEnergy;
     m_isUltimateArmed = IsEnergyFull();
     if (m_isUltimateArmed && IsHero() && IsAlive()) {
+        m_isUnarmedReserve = false;
         PushEnergyPercentEvent(m_position, 100);
         PushMaxSkillStateEvent(m_position, m_iconId, UltimateArmed);
     }

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/BattleProps.h"
 
 #include <array>
+#include <bitset>
 #include <vector>
 
 namespace Dunmarrow {
@@ -68,6 +69,7 @@ public:
     // Actions. One lasts from its start, over its chant if it has one, to its hit.
     bool CanAct(Action action) const;
     bool IsUsingSkillAttack() const { return m_action == Battle::SmallSkill || m_action == Battle::Ultimate; }
+    bool HasBegun(Action action) const { return m_begunActions[action]; } // at any time since it has taken the place
     bool IsChantedSkill(Action action) const;
     float GetChantTime(Action action) const;
     bool IsOwnCaptainUltimate(Action action) const;
@@ -122,6 +124,7 @@ private:
     using Props = std::array<float, BattlePropCount>;
 
     void initHero(const Data::CHero &hero, bool isReplacement, int shownIconId);
+    void InitializeMaxHp();
     void InitHeroSkills();
     void InitMonsterSkills(float level);
     void ResetBattleState();
@@ -131,6 +134,7 @@ private:
     void UpdateEnergy(float dt);
     void UpdateHurt();
     bool takeDamage(int damage); // false when the shield has taken it all
+    void AddEnergyByHurt(int damage);
     void loseEnergy(int amount);
     void gainEnergy(int amount);
     void ClearEnergy();
@@ -142,17 +146,20 @@ private:
     bool isSmallSkillDue(float dt);
     void UpdatePace(float dt);
     void beginAction(Action action);
+    void UpdateBaseInterval(); // and with it the next
     void UpdateAttackInterval();
 
     void hit(Action action, int displayValue, CHeroInWar &target, const Skill &skill);
     void heal(Action action, int displayValue, CHeroInWar &target, const Skill &skill);
     int withGradeBonus(Action action, int amount) const;
     float rollCritical(const CHeroInWar &target) const;
-    int CalcHurt(const CHeroInWar &target, float skillDamage, float critical, bool isStrike) const;
-    float attackBonus() const;
+    int CalcHurt(const CHeroInWar &target, float skillDamage, float critical) const;
+    int CalcStrikeHurt(const CHeroInWar &target, float critical) const;
+    int attackBonus(float skillDamage) const;
     float boughtBonus(EBattleProp prop) const;
     int violentExtra() const;
     int defence() const;
+    int defenceAgainstHits() const;
     float bloodFuryRate() const;
     float restraintAgainst(const CHeroInWar &target) const;
     int afterShieldBuff(int damage) const;
@@ -189,9 +196,11 @@ private:
     int m_energy = 0;
     float m_energyTimer = 0;
     bool m_isUltimateArmed = false;
+    bool m_isUnarmedReserve = false; // a call for an ultimate was meant for the one who fell here
     bool m_hasEnergyChanged = false;
 
     Action m_action = Battle::NoAction;
+    std::bitset<Battle::CaptainShot> m_begunActions;
     Battle::Grade m_grade = Battle::NoGrade;
     bool m_isCaptainBusy = false;
     float m_baseInterval = 0;   // seconds between attacks, with passive skills

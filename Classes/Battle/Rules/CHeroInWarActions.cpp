@@ -17,6 +17,8 @@ using namespace Battle;
 // What an action is like
 
 bool CHeroInWar::CanAct(Action action) const {
+    if (action == Ultimate && m_isUnarmedReserve)
+        return false;
     const bool isSkill = action == SmallSkill || action == Ultimate;
     return IsAlive() && !IsDizzy() && !(isSkill && IsSilent()) && m_action < action;
 }
@@ -62,10 +64,14 @@ float CHeroInWar::GetActionSpeed(Action action) const {
     return m_baseInterval > 0 ? m_attackInterval / m_baseInterval : 1;
 }
 
+void CHeroInWar::UpdateBaseInterval() {
+    m_baseInterval = intervalAtSpeed(m_props[AttackInterval], m_extraProps[AttackInterval]);
+    UpdateAttackInterval();
+}
+
 void CHeroInWar::UpdateAttackInterval() {
     constexpr float kShortestByBuffs = 0.1f;
     const float haste = getBuffValuePercent(Buff_AttackSpeedVary);
-    m_baseInterval = intervalAtSpeed(m_props[AttackInterval], m_extraProps[AttackInterval]);
     m_attackInterval = intervalAtSpeed(m_baseInterval, haste);
     if (haste > 0)
         m_attackInterval = std::max(m_attackInterval, kShortestByBuffs);
@@ -121,6 +127,7 @@ void CHeroInWar::beginAction(Action action) {
     if (std::exchange(m_isChanting, false))
         PushChantBreakEvent(m_position);
     m_action = action;
+    m_begunActions.set(action);
     if (action == NormalAttack)
         m_attackTimer = 0;
     else if (action == SmallSkill)
@@ -183,6 +190,8 @@ void CHeroInWar::CancelAction() {
 }
 
 void CHeroInWar::WasteUltimate() {
+    if (m_isUnarmedReserve)
+        return;
     if (m_action == Ultimate)
         return ClearEnergy(); // the one that is under way goes on
     StartAction(Ultimate, NoGrade);

@@ -130,7 +130,7 @@ void CHeroInWar::changePassiveProp(int slot, CHeroInWar &target, float sign) con
 void CHeroInWar::ApplyExtraProp(int prop, float added) {
     m_extraProps[prop] += added;
     if (prop == AttackInterval)
-        UpdateAttackInterval();
+        UpdateBaseInterval();
     if (prop != MaxHp)
         return;
     m_maxHp = std::max(wholeOf(float(wholeOf(m_props[MaxHp])) + m_extraProps[MaxHp]), 1);

@@ -51,7 +51,7 @@ void CHeroInWar::HurtTarget(Action action, int displayValue, CHeroInWar &target)
 void CHeroInWar::hit(Action action, int displayValue, CHeroInWar &target, const Skill &skill) {
     const float skillDamage = skill.base ? skill.base->damageValue.GetLevelValue(skill.level) : 0;
     const float critical = rollCritical(target);
-    int damage = target.afterShieldBuff(CalcHurt(target, skillDamage, critical, false));
+    int damage = target.afterShieldBuff(CalcHurt(target, skillDamage, critical));
     damage = target.TryBlock(withGradeBonus(action, damage), *this);
     target.ReboundHurt(damage, *this);
 
@@ -88,7 +88,7 @@ void CHeroInWar::ManualStrike(CHeroInWar &target, int multiplierIndex) {
     if (!IsHero() || target.IsDead() || multiplierIndex < 0 || multiplierIndex >= std::ssize(kMultipliers))
         return;
     const float critical = rollCritical(target);
-    int damage = target.afterShieldBuff(CalcHurt(target, 0, critical, true));
+    int damage = target.afterShieldBuff(CalcStrikeHurt(target, critical));
     damage = target.TryBlock(fit<int>(std::int64_t{damage} * kMultipliers[multiplierIndex]), *this);
     target.ReboundHurt(damage, *this);
 
@@ -117,19 +117,22 @@ float CHeroInWar::rollCritical(const CHeroInWar &target) const {
     return m_hero->RollCritical(rate + boughtBonus(CriticalRate), damage + boughtBonus(CriticalDamage), resistance);
 }
 
-int CHeroInWar::CalcHurt(const CHeroInWar &target, float skillDamage, float critical, bool isStrike) const {
-    const int against = target.HasBuff(Buff_Violent_Inc) ? 0 : target.defence();
-    const int bonus = fit<int>(std::int64_t{wholeOf(attackBonus() + skillDamage)} + violentExtra());
+int CHeroInWar::CalcHurt(const CHeroInWar &target, float skillDamage, float critical) const {
+    const int against = target.defenceAgainstHits(), bonus = attackBonus(skillDamage);
     const float restraint = restraintAgainst(target);
     if (IsMonster())
         return m_monster->CalcHurtValue(against, bonus, m_monsterAttackLevel, bloodFuryRate(), restraint, critical);
-    if (isStrike)
-        return m_hero->CalcHurtValueWithCoef(against, bonus, bloodFuryRate(), restraint, critical);
     return m_hero->CalcHurtValue(against, bonus, bloodFuryRate(), restraint, critical);
 }
 
-float CHeroInWar::attackBonus() const {
-    return getBuffValuePercent(Buff_AttackPowerVary) + m_extraProps[Attack] + boughtBonus(Attack);
+int CHeroInWar::CalcStrikeHurt(const CHeroInWar &target, float critical) const {
+    return m_hero->CalcHurtValueWithCoef(target.defenceAgainstHits(), attackBonus(0), bloodFuryRate(),
+                                         restraintAgainst(target), critical);
+}
+
+int CHeroInWar::attackBonus(float skillDamage) const {
+    const float bonus = getBuffValuePercent(Buff_AttackPowerVary) + m_extraProps[Attack] + boughtBonus(Attack);
+    return fit<int>(std::int64_t{wholeOf(bonus + skillDamage)} + violentExtra());
 }
 
 // A hero works out its hits by its own values, and doesn't know what the crazy adventure adds to them.
@@ -160,6 +163,10 @@ int CHeroInWar::withGradeBonus(Action action, int amount) const {
 
 int CHeroInWar::defence() const {
     return std::max(wholeOf(m_props[Defence] + getBuffValuePercent(Buff_DefencePowerVary) + m_extraProps[Defence]), 0);
+}
+
+int CHeroInWar::defenceAgainstHits() const {
+    return HasBuff(Buff_Violent_Inc) ? 0 : defence();
 }
 
 int CHeroInWar::afterShieldBuff(int damage) const {

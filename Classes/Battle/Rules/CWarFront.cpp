@@ -187,13 +187,13 @@ void CWarFront::Update(float dt) {
         return;
     UpdateFighters(dt);
     m_waveTime += dt;
-    UpdateAutoRelease(dt);
-    if (isServerBattle()) {
+    if (isServerBattle())
         UpdatePvpMinute(dt);
+    UpdateAutoRelease(dt);
+    if (isServerBattle())
         UpdateEnemyRelease(dt);
-    } else if (IsKillBossBattle()) {
+    if (IsKillBossBattle())
         UpdateBossReport(dt);
-    }
 }
 
 void CWarFront::UpdateFighters(float dt) {
@@ -218,7 +218,7 @@ void CWarFront::UpdateAutoRelease(float dt) {
 
 void CWarFront::UpdateEnemyRelease(float dt) {
     if (isDue(m_timers.enemyShot, dt, kShotInterval))
-        shoot(m_enemy[0]);
+        AutoReleaseEnemy();
 }
 
 // The world boss

@@ -101,8 +101,11 @@ private:
 
     Hero::CHeroInWar *livingAt(int position);
     Hero::CHeroInWar *randomTargetOf(const Hero::CHeroInWar &fighter);
+    void AutoReleaseEnemy();
     void shoot(const Hero::CHeroInWar &captain);
-    Battle::strAttack aim(const Hero::CHeroInWar &fighter, Battle::Action action) const;
+    Battle::TargetList SeekMainTargets(Battle::Action action, const Hero::CHeroInWar &fighter) const;
+    Battle::TargetList SeekSecondTargets(Battle::Action action, const Hero::CHeroInWar &fighter,
+                                         const Battle::TargetList &mainTargets) const;
     bool tryAction(Hero::CHeroInWar &fighter, Battle::Action action, Battle::Grade grade);
     Battle::TargetList SeekPassiveSkillTarget(int slot, const Hero::CHeroInWar &owner) const;
     void HandleMonsterDeath(const Hero::CHeroInWar &monster);

@@ -35,6 +35,10 @@ void CWarFront::AutoReleaseOwn() {
     shoot(*getSelfCaptain());
 }
 
+void CWarFront::AutoReleaseEnemy() {
+    shoot(m_enemy[0]);
+}
+
 void CWarFront::HandleManualRelease(const strManualReleaseEvent &event) {
     CHeroInWar *hero = isOwnPosition(event.position) ? livingAt(event.position) : nullptr;
     if (CHeroInWar *target = hero ? randomTargetOf(*hero) : nullptr)
@@ -51,12 +55,15 @@ void CWarFront::CheckUltimateReady(int position) {
         PushUltimateUnavailableEvent(position, true);
 }
 
+TargetList CWarFront::SeekMainTargets(Action action, const CHeroInWar &fighter) const {
+    return SeekTargets(fighter.GetTargetKind(action), fighter);
+}
+
 // Where hit and buff both go for one enemy by chance, it is the same one.
-strAttack CWarFront::aim(const CHeroInWar &fighter, Action action) const {
-    const TargetKind kind = fighter.GetTargetKind(action), secondKind = fighter.GetSecondKind(action);
-    const bool isSameOne = secondKind == kind && (kind == TargetRandomFrontEnemy || kind == TargetRandomBackEnemy);
-    const TargetList targets = SeekTargets(kind, fighter);
-    return {fighter.GetPos(), targets, isSameOne ? targets : SeekTargets(secondKind, fighter), action};
+TargetList CWarFront::SeekSecondTargets(Action action, const CHeroInWar &fighter, const TargetList &mainTargets) const {
+    const TargetKind kind = fighter.GetSecondKind(action);
+    const bool isByChance = kind == TargetRandomFrontEnemy || kind == TargetRandomBackEnemy;
+    return isByChance && kind == fighter.GetTargetKind(action) ? mainTargets : SeekTargets(kind, fighter);
 }
 
 // The stage shows the attack, and says when it hits.
@@ -71,9 +78,10 @@ bool CWarFront::tryAction(CHeroInWar &fighter, Action action, Grade grade) {
     constexpr int kHeroChantEffect = 999, kMonsterChantEffect = 703;
     if (!fighter.CanAct(action))
         return false;
-    const strAttack attack = aim(fighter, action);
-    if (attack.targets.empty())
+    const TargetList targets = SeekMainTargets(action, fighter);
+    if (targets.empty())
         return false;
+    const strAttack attack{fighter.GetPos(), targets, SeekSecondTargets(action, fighter, targets), action};
     if (fighter.IsChantedSkill(action)) {
         fighter.StartChant(attack);
         PushChantStartEvent(attack.attacker, fighter.IsHero() ? kHeroChantEffect : kMonsterChantEffect,
@@ -125,6 +133,10 @@ void CWarFront::HandleSkillHit(const strSkillHitEvent &event) {
             attacker->ManualStrike(*target, 0);
         return;
     }
+    // It is of one who fell meanwhile. The reserve in his place has other skills, and would strike whom he meant to
+    // heal.
+    if (!attacker->HasBegun(action))
+        return;
     for (const int hit : targets)
         if (CHeroInWar *target = livingAt(hit))
             attacker->HurtTarget(action, event.displayValue, *target);

@@ -2,6 +2,8 @@
 
 #include "platform/Chance.h"
 
+#include <iterator>
+
 namespace Dunmarrow::Front {
 
 using namespace Battle;
@@ -38,36 +40,64 @@ TargetList alone(const Hero::CHeroInWar &fighter) {
     return found;
 }
 
+TargetList SeekNone(const TargetSearch &) {
+    return {};
+}
+
+TargetList SeekAllEnemies(const TargetSearch &search) {
+    return living(search.enemies, kWholeSide);
+}
+
+TargetList SeekFrontEnemies(const TargetSearch &search) {
+    return living(search.enemies, kFrontRow, kBackRow);
+}
+
+TargetList SeekBackEnemies(const TargetSearch &search) {
+    return living(search.enemies, kBackRow, kFrontRow);
+}
+
+TargetList SeekRandomFrontEnemy(const TargetSearch &search) {
+    return oneOf(SeekFrontEnemies(search));
+}
+
+TargetList SeekRandomBackEnemy(const TargetSearch &search) {
+    return oneOf(SeekBackEnemies(search));
+}
+
+TargetList SeekEnemyCaptain(const TargetSearch &search) {
+    return search.enemies[0].IsAlive() ? alone(search.enemies[0]) : SeekRandomFrontEnemy(search);
+}
+
+TargetList SeekSelf(const TargetSearch &search) {
+    return alone(search.seeker);
+}
+
+TargetList SeekOwnCaptain(const TargetSearch &search) {
+    return search.allies[0].IsAlive() ? alone(search.allies[0]) : SeekSelf(search);
+}
+
+TargetList SeekAllAllies(const TargetSearch &search) {
+    return living(search.allies, kWholeSide);
+}
+
+TargetList SeekFrontAllies(const TargetSearch &search) {
+    return living(search.allies, kFrontRow, kBackRow);
+}
+
+TargetList SeekBackAllies(const TargetSearch &search) {
+    return living(search.allies, kBackRow, kFrontRow);
+}
+
+// In the order of the kinds.
+constexpr TargetList (*kSeekers[])(const TargetSearch &) = {
+    SeekNone,        SeekEnemyCaptain, SeekAllEnemies, SeekRandomFrontEnemy, SeekFrontEnemies, SeekRandomBackEnemy,
+    SeekBackEnemies, SeekSelf,         SeekOwnCaptain, SeekAllAllies,        SeekFrontAllies,  SeekBackAllies};
+static_assert(std::size(kSeekers) == TargetKindCount);
+
 } // namespace
 
 TargetList seekTargets(TargetKind kind, const TargetSearch &search) {
-    const auto &[seeker, allies, enemies] = search;
-    switch (kind) {
-    case TargetEnemyCaptain:
-        return enemies[0].IsAlive() ? alone(enemies[0]) : seekTargets(TargetRandomFrontEnemy, search);
-    case TargetAllEnemies:
-        return living(enemies, kWholeSide);
-    case TargetRandomFrontEnemy:
-        return oneOf(living(enemies, kFrontRow, kBackRow));
-    case TargetFrontEnemies:
-        return living(enemies, kFrontRow, kBackRow);
-    case TargetRandomBackEnemy:
-        return oneOf(living(enemies, kBackRow, kFrontRow));
-    case TargetBackEnemies:
-        return living(enemies, kBackRow, kFrontRow);
-    case TargetSelf:
-        return alone(seeker);
-    case TargetOwnCaptain:
-        return alone(allies[0].IsAlive() ? allies[0] : seeker);
-    case TargetAllAllies:
-        return living(allies, kWholeSide);
-    case TargetFrontAllies:
-        return living(allies, kFrontRow, kBackRow);
-    case TargetBackAllies:
-        return living(allies, kBackRow, kFrontRow);
-    default:
-        return {};
-    }
+    return kSeekers[kind >= 0 && kind < TargetKindCount ? kind : TargetNone](search);
 }
 
 } // namespace Dunmarrow::Front
