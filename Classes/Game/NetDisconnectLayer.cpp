@@ -17,6 +17,14 @@ using namespace orvel2d;
 using Dunmarrow::CNetDisconnectTipsLayer;
 using Dunmarrow::Game::CRootScene;
 
+bool hasLine() {
+    if (g_pGameNetManager->IsConnected())
+        return true;
+    g_nConnectPhase = 3;
+    generateDisconnectMsg();
+    return false;
+}
+
 // A server that ends the connection says so while it still stands, and its message is never dropped.
 void AddNetDisconnectTipsLayer(const char *message) {
     const bool isFatal = isNonEmptyString(message);

@@ -6,6 +6,8 @@
 // The line to the game server is gone: the player may connect again. With a message it is the server that ended it: the
 // player may only leave.
 void AddNetDisconnectTipsLayer(const char *message = nullptr);
+// For a button that leads nowhere without the server. False has told of the loss, as a request would.
+bool hasLine();
 // The update has failed, and the player has read it. The update screen defines this: it tries again.
 void onNetExceptionButton();
 

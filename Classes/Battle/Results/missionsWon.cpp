@@ -10,6 +10,7 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
 
 using namespace Dunmarrow;
 
@@ -41,8 +42,7 @@ static void openEliteMissionAfter(const SChapterBaseData &chapter) {
 // The elite missions begin when the first page of the map is left.
 static void openMissionAfter(const SMissionBaseData &won) {
     constexpr int kSecondPage = 2;
-    const SMissionBaseData *next =
-        won.id != tables().GetFinalMissionId() ? tables().GetBaseMissionDataByIndex(won.index + 1) : nullptr;
+    const SMissionBaseData *next = getMissionAfter(won.id);
     const SChapterBaseData *left = tables().GetBaseChapterData(won.getStoryId());
     const SChapterBaseData *reached = next ? tables().GetBaseChapterData(next->getStoryId()) : nullptr;
     if (!left || !reached)

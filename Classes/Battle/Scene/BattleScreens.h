@@ -9,3 +9,7 @@ void showBattleFailLayer();
 
 // The player has risen by one level or more, in a battle or a sweep.
 void showPlayerLvUpLayer(int oldLevel, int newLevel);
+
+// The opening battle goes on behind its first dialogue, and behind its second. Without a scene nothing happens.
+void prologueShowFormation();
+void prologueStartWar();

@@ -1,14 +1,7 @@
 // What this folder offers, and has no screen for yet. Each goes from here to the screen that does it.
 
 #include "Classes/Battle/Scene/BattleScreens.h"
-#include "Classes/Game/sayNotOpenYet.h"
 
-void showBattleWinLayer() {
-    sayNotOpenYet();
-}
+void prologueShowFormation() {}
 
-void showBattleFailLayer() {
-    sayNotOpenYet();
-}
-
-void showPlayerLvUpLayer(int, int) {}
+void prologueStartWar() {}

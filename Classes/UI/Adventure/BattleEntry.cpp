@@ -1,8 +1,6 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 
 #include "Classes/Common/GameLog.h"
-#include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -10,20 +8,16 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
-#include "Classes/UI/Home/PurchaseTips.h"
+#include "Classes/UI/Shared/Affording.h"
 
 using namespace Dunmarrow;
-using Dunmarrow::Data::CPlayer;
-
-enum PlotKind { kAnyMission = 1, kAfterBattle = 3, kLastPlotKind = 7 };
 
 // The mission that a dialogue is about: the latest, or the one before it that has just been fought again.
 static int plotMission(int kind) {
     const int latest = g_MissionProgress.missionId;
-    if (kind != kAfterBattle || g_nCurMissionId == latest)
+    if (kind != PlotAfterMission || g_nCurMissionId == latest)
         return latest;
     const CGameDataManager &tables = CGameDataManager::getInstance();
     const SMissionBaseData *row = tables.GetBaseMissionData(latest);
@@ -36,11 +30,10 @@ static const SPlotBaseData *lastPlot() {
 }
 
 const SPlotBaseData *FindPlot(int kind, int step) {
-    constexpr int kOpeningMission = 10000;
-    if (kind < kAnyMission || kind > kLastPlotKind)
+    if (kind < PlotOfAnyMission || kind > PlotOfOpeningCompany)
         logAssert();
     const int mission = plotMission(kind);
-    if (mission == 0 || (kind != kAnyMission && mission != kOpeningMission && mission != g_nCurMissionId))
+    if (mission == 0 || (kind != PlotOfAnyMission && mission != kOpeningMission && mission != g_nCurMissionId))
         return nullptr;
     const SPlotBaseData *plot = CGameDataManager::getInstance().GetBasePlotData(mission * 100 + kind * 10 + step);
     if (!plot || plot->kind != kind || plot->step != step)
@@ -88,20 +81,13 @@ static void askForBattle(int missionId, int type) {
 }
 
 void SendEnterBattleRequest(int missionId, int parameter, int type, bool takeChapter) {
-    constexpr std::uint32_t kBagFull = 66, kTired = 221;
     const CGameDataManager &tables = CGameDataManager::getInstance();
-    const CPlayer &player = CPlayer::getInstance();
     g_nCurActivityId = static_cast<std::uint16_t>(parameter);
     const SMissionBaseData *mission = tables.GetBaseMissionData(missionId);
     if (!mission && (type == MissionBattle || type == ActivityBattle))
         return logErrorValue(missionId);
-    if (mission && player.GetCurTili() < mission->staminaCost) {
-        if (!AddTiLiTipsLayer())
-            ShowTipsMessage(GetString(kTired));
+    if ((mission && !canPayStamina(mission->staminaCost)) || !hasRoomForEquip())
         return;
-    }
-    if (player.IsEquipBagFull())
-        return ShowTipsMessage(GetString(kBagFull));
 
     if (takeChapter && mission)
         g_pCurChapter = tables.GetBaseChapterData(mission->getStoryId());

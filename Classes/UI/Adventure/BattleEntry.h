@@ -8,6 +8,16 @@ namespace Dunmarrow {
 struct SPlotBaseData;
 }
 
+inline constexpr int kOpeningMission = 10000;
+
+enum PlotKind {
+    PlotOfAnyMission = 1,
+    PlotAfterMission = 3,
+    PlotBeforeMission,
+    PlotAfterOpening = 6,
+    PlotOfOpeningCompany
+};
+
 // Shows the dialogue that belongs to this moment, if there is one that the player hasn't seen. Kinds are 1 to 7; the
 // step tells apart several moments of one kind.
 bool OpenPlotLayer(int kind, int step);

@@ -38,5 +38,8 @@ bool isNoviceGuideShown();                   // it lies over the screen
 void hideNoviceGuide();                      // takes it off the screen; its step stays
 void setGuidePointerVisible(bool isVisible); // its finger
 
+// The map has opened, and a star reward is ready on its page: the first time, the guide leads to it (1600 to 1604).
+void offerStarRewardGuide();
+
 // The server keeps it for the next sign-in, unless it is one of the steps that lead to the first star reward.
 void saveGuideIdToServer(int step);

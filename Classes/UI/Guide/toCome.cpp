@@ -25,3 +25,5 @@ bool isNoviceGuideShown() {
 void hideNoviceGuide() {}
 
 void setGuidePointerVisible(bool) {}
+
+void offerStarRewardGuide() {}

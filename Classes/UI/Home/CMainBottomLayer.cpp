@@ -2,10 +2,9 @@
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/NetWork/GameEvents.h"
-#include "Classes/NetWork/GameNetManager.h"
-#include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
@@ -39,10 +38,8 @@ constexpr struct Place {
 };
 
 void openPlace(const Place &place) {
-    if (!g_pGameNetManager->IsConnected()) {
-        g_nConnectPhase = 3; // as for a request without a connection
-        return generateDisconnectMsg();
-    }
+    if (!hasLine())
+        return;
     PushSoundEffectMsg(kButtonSound);
     if (place.interface == CompetitionInterface)
         return enterCompetition();
@@ -70,7 +67,8 @@ bool CMainBottomLayer::init() {
 
 void CMainBottomLayer::onEnter() {
     CGameBaseLayer::onEnter();
-    const int here = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    const int shown = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    const int here = shown == EliteChapterInterface ? ChapterInterface : shown;
     for (const Place &place : kPlaces)
         find(place.button)->setBright(place.interface != here);
     RefreshActivityRedPoint();

@@ -13,10 +13,6 @@ void openCopyStages(int) {
 
 void closeChallengeInnerLayer() {}
 
-void enterEventWithLevel14() {
-    sayNotOpenYet();
-}
-
 void showKillBossEndLayer() {
     sayNotOpenYet();
 }

@@ -1,0 +1,57 @@
+#include "Classes/Battle/Results/CBattleFailLayer.h"
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Battle/Results/waysOn.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+
+void showBattleFailLayer() {
+    showBattleResult(Dunmarrow::CBattleFailLayer::create());
+}
+
+namespace Dunmarrow {
+
+bool CBattleFailLayer::init() {
+    constexpr std::pair<const char *, InterfaceIndex> kHints[] = {{"Btn1", CallEquipInterface},
+                                                                  {"Btn2", CallEquipInterface},
+                                                                  {"Btn3", DeckInterface},
+                                                                  {"Btn4", EquipListInterface}};
+    if (!initializeFilterLayerFromJsonFile("json/battle_faillayer.json", kBattleResultPriority))
+        return false;
+    for (const auto &hint : kHints)
+        onTap(hint.first, [next = hint.second] { OpenInterface(next); });
+    onTap("BtnOk", [] { leaveBattle(false); });
+    m_layout->setPositionY(kBattleResultSlide);
+    return true;
+}
+
+void CBattleFailLayer::onEnter() {
+    constexpr int kMusic = 9;
+    CFilterLayer::onEnter();
+    PushMusicMsg(kMusic);
+    scheduleUpdate();
+    if (Battle::IsCrazyAdventureBattle()) // the run is over, whichever way he leaves
+        Data::CPlayer::getInstance().setCrazyAdventureFlag(true);
+}
+
+void CBattleFailLayer::onExit() {
+    PushMusicMsg(kMusicAfterBattle);
+    CFilterLayer::onExit();
+    CloseInterface(BattleInterface);
+}
+
+void CBattleFailLayer::update(float) {
+    constexpr float kEachFrame = 40;
+    m_layout->setPositionY(std::max(m_layout->getPositionY() - kEachFrame, 0.0f));
+    if (m_layout->getPositionY() > 0)
+        return;
+    unscheduleUpdate();
+    tryShowNoviceGuide();
+    if (Battle::IsMissionBattle())
+        offerStoryAfterBattle();
+}
+
+} // namespace Dunmarrow

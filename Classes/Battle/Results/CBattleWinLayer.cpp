@@ -1,0 +1,284 @@
+#include "Classes/Battle/Results/CBattleWinLayer.h"
+
+#include "Classes/Battle/Results/BattleResults.h"
+#include "Classes/Battle/Results/waysOn.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Heroes/WhereToGet.h"
+#include "Classes/UI/Menu/COpenFunctionLayer.h"
+#include "Classes/UI/Shared/Animations.h"
+#include "Classes/UI/Shared/CCallOnePreviewLayer.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/RewardCell.h"
+#include "engine/actions/CCActionInterval.h"
+#include "engine/actions/CCActionProperties.h"
+#include "extensions/Studio/GUI/LoadingBar.h"
+#include "extensions/Studio/GUI/ScrollView.h"
+
+using namespace orvel2d;
+using namespace Dunmarrow;
+using namespace Dunmarrow::Battle;
+using Data::CPlayer;
+
+void showBattleWinLayer() {
+    if (!CBattleWinLayer::isOpen())
+        showBattleResult(CBattleWinLayer::create());
+}
+
+namespace Dunmarrow {
+
+enum GuideTrigger { BeforeFirstBattle = 11, InFirstBattle = 12, BackToMap = 13, AfterLaterBattle = 51 };
+static constexpr int kDropList = 60;
+static constexpr float kMiddle = 384;
+
+static CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+static int experienceFor(int level) {
+    const SPlayerBaseData *row = CGameDataManager::getInstance().GetPlayerBaseByLvl(level);
+    return row ? row->exp : 0;
+}
+
+bool CBattleWinLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/sljianglilayer.json", kBattleResultPriority))
+        return false;
+    m_back = onTap("Button", [this] { OnButtonTouched(); });
+    m_next = onTap("ButtonNext", [this] { OnNextButtonTouched(); });
+    markGuideTarget(m_back, BackToMap);
+    setShown(m_back, false);
+    setShown(m_next, false);
+    onTouch(find(kDropList), [this](ui::TouchEventType) { SkipExpAnimation(); });
+    m_mission = g_nCurMissionId;
+    return true;
+}
+
+void CBattleWinLayer::onEnter() {
+    constexpr int kMusic = 8;
+    constexpr float kSlideSeconds = 0.3f;
+    if (g_bGuideStepShown)
+        checkNoviceGuideClickAtTrigger(InFirstBattle);
+    else if (isGuideTriggerIn({BeforeFirstBattle, InFirstBattle}))
+        saveGuideIdToServer(g_GuideId + 1);
+    CFilterLayer::onEnter();
+    PushMusicMsg(kMusic);
+    ShowRewardSummary();
+    takeExperience();
+    m_layout->setPositionY(kBattleResultSlide);
+    m_layout->runAction(CCSequence::createWithTwoActions(CCMoveTo::create(kSlideSeconds, CCPointZero),
+                                                         callAction([this] { onEnterActionDone(); })));
+}
+
+void CBattleWinLayer::onExit() {
+    PushMusicMsg(kMusicAfterBattle);
+    CBoxDropData::getInstance().Clear();
+    CFilterLayer::onExit();
+    if (isGuideTriggerIn({InFirstBattle}))
+        hideNoviceGuide();
+}
+
+// What was won
+
+void CBattleWinLayer::ShowRewardSummary() {
+    constexpr std::uint32_t kExperience = 94, kGold = 95, kCrystals = 96, kReputation = 132;
+    const auto show = [this](int place, std::uint32_t text, const char *picture, int amount) {
+        find<ui::Label>(formatString("LabelDes%d", place))->setText(GetString(text));
+        find<ui::ImageView>(formatString("ImageDes%d", place))
+            ->loadTexture(formatString("json/texture/pic/%s.png", picture));
+        find<ui::Label>(place == 1 ? "LabelExp" : "LabelGold")->setText(std::to_string(amount));
+    };
+    if (IsCrazyAdventureBattle()) {
+        const CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
+        const SCrazyAdventureData *stage = adventure.getNowAdventureData(adventure.getSelectLv() - 1);
+        show(1, kCrystals, "pic_mojing_035", stage ? stage->crystals : 0);
+        show(2, kReputation, "pic_shengwang_036", stage ? stage->reputation : 0);
+    } else {
+        show(1, kExperience, "pic_qianghua_017", g_nBattleResultExp);
+        show(2, kGold, "pic_ditu_012", g_nBattleResultValue);
+    }
+}
+
+// Experience from tasks has waited for this moment too, and must not make the count slow.
+void CBattleWinLayer::takeExperience() {
+    constexpr int kTicks = 100;
+    const int gained = std::max(std::exchange(g_nBattleResultExp, 0), 0);
+    g_nBattleResultValue = 0;
+    m_shownExperience = player().GetExp();
+    player().AddExp(gained);
+    std::uint16_t oldLevel = 0, newLevel = 0;
+    player().CheckLevelUp(oldLevel, newLevel);
+    m_startLevel = m_shownLevel = oldLevel;
+    if (gained > 0)
+        m_experienceStep = std::max(std::max(gained, newLevel > oldLevel ? player().GetExp() : 0) / kTicks, 1);
+    showExperience(m_shownLevel, m_shownExperience);
+}
+
+void CBattleWinLayer::onEnterActionDone() {
+    constexpr int kVictory = 34, kRankUp = 73, kOverAll = 10;
+    m_headline.show(m_layout, kOverAll, kVictory, {kMiddle, 1090});
+    if (isServerBattle() && hasWonArenaRank())
+        m_rankUp.show(m_layout, kOverAll, kRankUp, {kMiddle, 470}, 0.7f, 0.7f);
+    ShowStars();
+    ShowDropList();
+    if (!ShowNewHeroes())
+        StartExpAnimation();
+}
+
+void CBattleWinLayer::ShowStars() {
+    constexpr float kApart = 60, kSeconds = 0.15f, kJump = 20;
+    const int stars = getBattleStars();
+    for (int i = 0; i < stars; ++i) {
+        ui::Widget *star = find(formatString("start%d", i + 1));
+        star->setVisible(true);
+        star->setPositionX(kMiddle + kApart * (float(i) - float(stars - 1) / 2));
+        star->setScale(4);
+        star->runAction(CCSpawn::createWithTwoActions(CCScaleTo::create(kSeconds, 1.5f),
+                                                      CCJumpBy::create(kSeconds, CCPointZero, kJump, 1)));
+    }
+}
+
+// Two to a column.
+void CBattleWinLayer::ShowDropList() {
+    constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 220, kLowerRow = 84, kScale = 0.92f;
+    const CBoxDropData &drops = CBoxDropData::getInstance();
+    auto *list = find<ui::ScrollView>(kDropList);
+    const int columns = (drops.GetDropNum() + 1) / 2;
+    list->setInnerContainerSize({2 * kFirstColumn + kApart * float(columns - 1), list->getSize().height});
+    for (int n = 0; n < drops.GetDropNum(); ++n) {
+        const GameNet::SDropItem &drop = *drops.GetDropItem(n);
+        auto *cell = ui::ImageView::create();
+        cell->setPosition({kFirstColumn + kApart * float(n / 2), n % 2 == 0 ? kUpperRow : kLowerRow});
+        cell->setScale(kScale);
+        list->addChild(cell);
+        ShowGiftImage(cell, drop.kind, drop.id, drop.count);
+    }
+}
+
+bool CBattleWinLayer::ShowNewHeroes() {
+    const CBoxDropData &drops = CBoxDropData::getInstance();
+    std::vector<GameNet::SShowRaiseHero> heroes;
+    for (int n = 0; n < drops.GetDropNum(); ++n)
+        if (const GameNet::SDropItem &drop = *drops.GetDropItem(n); drop.kind == GameNet::AwardHero)
+            heroes.push_back({{GameNet::AwardHero, drop.id, drop.count}, false});
+    CCallOnePreviewLayer *preview = heroes.empty() ? nullptr : CCallOnePreviewLayer::getInstance();
+    if (!preview)
+        return false;
+    preview->ShowHeroListFromBattle(heroes, [] {
+        if (isOpen())
+            instance()->StartExpAnimation();
+    });
+    return true;
+}
+
+// The count
+
+void CBattleWinLayer::StartExpAnimation() {
+    constexpr float kTick = 0.01f;
+    m_isCounting = true;
+    if (m_experienceStep == 0)
+        FinishExpAnimation();
+    else
+        schedule(schedule_selector(CBattleWinLayer::onExpTick), kTick);
+}
+
+// From a full bar it goes straight to the level that is reached.
+void CBattleWinLayer::onExpTick(float) {
+    m_shownExperience = fit<int>(std::int64_t{m_shownExperience} + m_experienceStep);
+    if (m_shownLevel < player().GetLevel() && m_shownExperience >= experienceFor(m_shownLevel)) {
+        m_shownLevel = player().GetLevel();
+        m_shownExperience = 0;
+    }
+    if (m_shownLevel >= player().GetLevel() && m_shownExperience >= player().GetExp())
+        FinishExpAnimation();
+    else
+        showExperience(m_shownLevel, m_shownExperience);
+}
+
+void CBattleWinLayer::SkipExpAnimation() {
+    if (m_isCounting)
+        FinishExpAnimation();
+}
+
+void CBattleWinLayer::FinishExpAnimation() {
+    m_isCounting = false;
+    unschedule(schedule_selector(CBattleWinLayer::onExpTick));
+    showExperience(player().GetLevel(), player().GetExp());
+    if (m_startLevel < player().GetLevel())
+        showPlayerLvUpLayer(m_startLevel, player().GetLevel());
+    else
+        EnableButtons();
+}
+
+void CBattleWinLayer::showExperience(int level, int experience) {
+    const int needed = experienceFor(level);
+    const std::int64_t percent = needed > 0 ? std::int64_t{experience} * 100 / needed : 0;
+    find<ui::Label>("lvLabel")->setText(std::to_string(level));
+    find<ui::Label>("LabelNextExp")->setText(progressText(experience, needed));
+    find<ui::LoadingBar>("LoadingBar", find("LoadingBarImage"))->setPercent(int(std::min<std::int64_t>(percent, 100)));
+}
+
+// The ways on
+
+static void announceWhatOpens() {
+    constexpr int kFriendsStep = 1300, kRefiningStep = 1400, kPromotionStep = 1500;
+    const int level = player().GetLevel();
+    if (level == LevelFunctionLimit.Open_Friend)
+        nextGuideStepIf(kFriendsStep);
+    else if (level == LevelFunctionLimit.Open_EquipRefine)
+        nextGuideStepIf(kRefiningStep);
+    else if (level == LevelFunctionLimit.Open_HeroShenGe)
+        nextGuideStepIf(kPromotionStep);
+    else if (level > LevelFunctionLimit.Open_Friend)
+        ShowOpenFunctionTips(true);
+    else if (!tryShowNoviceGuide())
+        nextGuideStepIfTriggerIn({InFirstBattle, AfterLaterBattle});
+}
+
+void CBattleWinLayer::EnableButtons() {
+    constexpr float kAlone = 380;
+    const bool hasNext = IsMissionBattle() && !SkipLayerInfoData::getInstance().isActive();
+    setShown(m_back, true);
+    setShown(m_next, hasNext);
+    if (!hasNext)
+        m_back->setPositionX(kAlone);
+    if (IsMissionBattle()) {
+        announceWhatOpens();
+        offerStoryAfterBattle();
+    }
+}
+
+void CBattleWinLayer::OnButtonTouched() {
+    if (!hasLine())
+        return;
+    g_nCurMissionId = m_mission;
+    if (IsMissionBattle())
+        checkNoviceGuideClickAtTrigger(BackToMap);
+    else if (IsChallengeBattle())
+        CGmameResetBuyTimesData::getInstance().changeActivityChallengeTimes(g_nCurActivityId);
+    leaveBattle(true);
+    if (IsCrazyAdventureBattle())
+        onCrazyAdventureWon();
+    close();
+    CloseInterface(BattleInterface);
+}
+
+void CBattleWinLayer::OnNextButtonTouched() {
+    if (hasLine())
+        enterMissionAfter(m_mission);
+}
+
+} // namespace Dunmarrow

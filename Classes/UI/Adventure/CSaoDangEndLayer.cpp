@@ -1,0 +1,68 @@
+#include "Classes/UI/Adventure/CSaoDangEndLayer.h"
+
+#include "Classes/Battle/Results/BattleResults.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/RewardIcons.h"
+#include "Classes/UI/Adventure/CEliteInnerLayer.h"
+#include "Classes/UI/Heroes/WhereToGet.h"
+#include "Classes/UI/Menu/COpenFunctionLayer.h"
+
+using namespace orvel2d;
+using namespace Dunmarrow;
+
+void showSweepResult() {
+    std::uint16_t oldLevel = 0, newLevel = 0;
+    Data::CPlayer::getInstance().CheckLevelUp(oldLevel, newLevel);
+    Game::CRootScene::getInstance()->Add2ndNodeChild(CSaoDangEndLayer::create());
+    g_nBattleResultExp = g_nBattleResultValue = 0;
+    if (newLevel > oldLevel)
+        showPlayerLvUpLayer(oldLevel, newLevel);
+}
+
+namespace Dunmarrow {
+
+enum Text : std::uint32_t { kTitleText = 912, kRunText, kNothingText, kDoneText };
+
+bool CSaoDangEndLayer::init() {
+    if (!initList(ShapeFrame::popup(ShapeFrame::kOverPopups)))
+        return false;
+    setTitle(GetString(kTitleText));
+    ui::Widget *head = addHead("json/sweep_head.json");
+    find<ui::Label>("LabelExp", head)->setText(std::to_string(g_nBattleResultExp));
+    find<ui::Label>("LabelGold", head)->setText(std::to_string(g_nBattleResultValue));
+    setFootButton({GetString(kDoneText), [this] { leave(); }});
+    return true;
+}
+
+void CSaoDangEndLayer::fill() {
+    const CBoxDropData &drops = CBoxDropData::getInstance();
+    std::vector<ClaimRow> rows;
+    for (int run = 0; run < drops.GetSaoDangSumTimes(); ++run) {
+        ClaimRow row{.title = formatString(GetString(kRunText), run + 1)};
+        for (int index = 0; const GameNet::SDropItem *drop = drops.GetRunDropItem(run, index); ++index) {
+            row.rewards.push_back({drop->kind, drop->id, drop->count});
+            row.text += (index > 0 ? ", " : "") + std::string(getAwardNameText(drop->kind, drop->id));
+        }
+        if (row.rewards.empty())
+            row.text = GetString(kNothingText);
+        rows.push_back(std::move(row));
+    }
+    showRows(std::move(rows));
+}
+
+void CSaoDangEndLayer::leave() {
+    CListShape::leave();
+    CBoxDropData::getInstance().Clear(); // or the arena's next victory would show them
+    if (CEliteInnerLayer::isOpen())
+        CEliteInnerLayer::instance()->refill();
+    if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())
+        way.ExuteFunc();
+    ShowOpenFunctionTips(false);
+}
+
+} // namespace Dunmarrow
