@@ -36,8 +36,22 @@ static int addLevel(Player &player, Equip &piece) {
     return enhancingPrice(piece, ++piece.level);
 }
 
-void enhance(Player &player, Equip &piece) {
-    pay(player, Kind::Gold, addLevel(player, piece));
+void enhanceInTurn(Player &player, const std::vector<Equip *> &pieces) {
+    require(std::ranges::any_of(pieces, [&](const Equip *piece) { return isBelowLimits(player, *piece); }),
+            Refusal::EquipAtLevelLimit);
+    require(std::ranges::any_of(pieces, [&](const Equip *piece) { return canEnhance(player, *piece); }),
+            Refusal::TooLittleGold);
+    const int gold = player.part<Purse>().gold;
+    std::int64_t price = 0;
+    for (bool hasRisen = true; std::exchange(hasRisen, false);) {
+        for (Equip *piece : pieces) {
+            if (isBelowLimits(player, *piece) && price + enhancingPrice(*piece, piece->level + 1) <= gold) {
+                price += addLevel(player, *piece);
+                hasRisen = true;
+            }
+        }
+    }
+    pay(player, Kind::Gold, price);
 }
 
 // The client has raised the level already, and hears only of the gold.

@@ -6,8 +6,8 @@ namespace standin {
 
 // Whether the piece can rise by one level now: it is below its limit and the player's own level, and he has the gold.
 bool canEnhance(Player &player, const Equip &piece);
-// One level, paid and counted; or refuses.
-void enhance(Player &player, Equip &piece);
+// A level each, round after round, until none can rise; counted, and paid in one sum. Refuses when none can at all.
+void enhanceInTurn(Player &player, const std::vector<Equip *> &pieces);
 
 // What it takes to bring a piece of this one's quality to a level.
 int enhancingPrice(const Equip &piece, int level);

@@ -1,10 +1,16 @@
 #pragma once
 
+#include <functional>
+
 // The team, the heroes and their training, as other screens reach them. WhereToGet.h has the way to a material and
 // back.
 
+namespace orvel2d {
+class CCNode;
+}
 namespace Dunmarrow {
 class CGameBaseLayer;
+struct SHeroBaseData;
 namespace Data {
 class CHero;
 }
@@ -18,6 +24,10 @@ enum TrainingTab { EnhanceTab, SkillTab, EvolutionTab, BreakthroughTab, Promotio
 void openHeroTraining(Dunmarrow::Data::CHero *hero, TrainingTab tab, bool isFromDeck);
 
 void AddHeroInfoLayer(Dunmarrow::Data::CHero *hero); // all about one of the player's heroes
+void showHeroPreviewInfo(const Dunmarrow::SHeroBaseData &base); // the same over a popup, of one as it would come to him
+
+// The player chooses the order of the heroes' lists. The popup is a child of the list's screen.
+void showHeroesFilterLayer(orvel2d::CCNode *parent, std::function<void()> onConfirm);
 
 // The player chooses a hero. The mode is the interface that asks: DeckInterface, or TreasureExploreInterface, which
 // hears of the choice by setSelectedTreasureHero. Fill g_SelectIndexList first.

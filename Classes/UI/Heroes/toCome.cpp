@@ -1,15 +1,10 @@
 // What this folder offers, and has no screen for yet. Each goes from here to the screen that does it.
 
-#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/sayNotOpenYet.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 
 using namespace Dunmarrow;
-
-void openDeckOnCaptain() {
-    OpenInterface(DeckInterface);
-}
 
 void openHeroTraining(Data::CHero *, TrainingTab, bool) {
     sayNotOpenYet();
@@ -19,13 +14,12 @@ void AddHeroInfoLayer(Data::CHero *) {
     sayNotOpenYet();
 }
 
-void showHeroSelectListLayer(int) {
+void showHeroPreviewInfo(const SHeroBaseData &) {
     sayNotOpenYet();
 }
 
-CGameBaseLayer *createHandbookPopup() {
+void showHeroesFilterLayer(orvel2d::CCNode *, std::function<void()>) {
     sayNotOpenYet();
-    return nullptr;
 }
 
 void refreshWornEquipment() {}
