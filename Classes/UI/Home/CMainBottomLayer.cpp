@@ -9,7 +9,6 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Home/sharedBar.h"
-#include "Classes/UI/Shared/Affording.h"
 
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;

@@ -4,9 +4,6 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/NetWork/GameEvents.h"
-#include "Classes/NetWork/GameNetManager.h"
-#include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
@@ -44,14 +41,6 @@ bool hasRoomForEquip() {
     if (!player().IsEquipBagFull())
         return true;
     ShowTipsMessage(GetString(kBagIsFullText));
-    return false;
-}
-
-bool hasLine() {
-    if (g_pGameNetManager && g_pGameNetManager->IsConnected())
-        return true;
-    g_nConnectPhase = 3;
-    generateDisconnectMsg();
     return false;
 }
 

@@ -15,7 +15,6 @@ bool canPayGold(std::int64_t price);     // else gold is offered
 bool canPayDiamonds(std::int64_t price); // else the way to the shop
 bool canPayStamina(int price);           // else it is offered, while any can be bought today
 bool hasRoomForEquip();
-bool hasLine(); // else the player hears that it is lost, as after a request without one
 
 inline constexpr std::uint32_t kTooFewItemsText = 52, kOpensAtLevelText = 123;
 bool hasItems(int itemId, int count, std::uint32_t elseText = kTooFewItemsText);

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
