@@ -56,10 +56,10 @@ void CRewardAnimationLayer::addHeroes(const std::vector<GameNet::SShowRaiseHero>
 
 void CRewardAnimationLayer::PlayAnimation() {
     PushSoundEffectMsg(kRewardSound);
-    m_effects.play(this, m_effect, {.position = {384, 640}}, [this] { finish(); });
+    m_effects.play(this, m_effect, {.position = {384, 640}}, [this] { OnAnimationMovement(); });
 }
 
-void CRewardAnimationLayer::finish() {
+void CRewardAnimationLayer::OnAnimationMovement() {
     m_effects.clear();
     if (!m_heroes.empty())
         if (CCallOnePreviewLayer *preview = CCallOnePreviewLayer::getInstance())

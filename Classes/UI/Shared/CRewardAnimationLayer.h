@@ -27,7 +27,7 @@ public:
     void PlayAnimation(); // the first that ends closes the layer
 
 private:
-    void finish();
+    void OnAnimationMovement(); // the effect has ended
 
     int m_effect = 0;
     std::vector<GameNet::SShowRaiseHero> m_heroes;
