@@ -29,14 +29,14 @@ public:
 
     // How many the player is about to sell.
     int GetSellNum() const { return m_sellCount; }
-    void SetSellNum(int count) { m_sellCount = static_cast<std::int16_t>(count); }
+    void SetSellNum(int count) { m_sellCount = static_cast<std::uint16_t>(count); }
 
     explicit CItem(const SItemBaseData &base) : CGameObject(ItemObject), m_base(base) {}
 
 private:
     const SItemBaseData &m_base;
     std::uint16_t m_count = 0;
-    std::int16_t m_sellCount = 1;
+    std::uint16_t m_sellCount = 1;
 };
 
 } // namespace Dunmarrow::Data

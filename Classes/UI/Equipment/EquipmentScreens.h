@@ -13,7 +13,7 @@ enum EquipOpener { OpenedByEquipList, OpenedByDeck, OpenedByHeroInfo };
 void showEquipInfoLayer(Dunmarrow::Data::CEquip *equip);
 
 // The player chooses the piece for the slot of g_EquipDeckInfo.
-enum EquipSelectMode { SelectToSell, SelectToWear };
+enum EquipSelectMode { SelectToSell, SelectToWear, SelectToDecompose };
 void showEquipSelectListLayer(EquipSelectMode mode);
 
 // The open list points at a function that is new to the player.

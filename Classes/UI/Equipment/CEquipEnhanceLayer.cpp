@@ -1,0 +1,180 @@
+#include "Classes/UI/Equipment/CEquipEnhanceLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/RisingTexts.h"
+#include "Classes/UI/Shared/ValueTexts.h"
+#include "Classes/UI/Shops/ShopScreens.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using Dunmarrow::Data::CEquip;
+using Dunmarrow::Data::CPlayer;
+
+static constexpr int kAllAtOnceStep = 1142, kRisingStep = 1143, kCloseStep = 1144; // of the novice guide
+
+// Empty for a level that the piece can't reach.
+static std::optional<int> priceOfLevel(const CEquip &equip, int level) {
+    const SEquipEhanceData *row =
+        level <= equip.GetLevelUpLimit() ? CGameDataManager::getInstance().GetEquipEhanceDataByLvl(level) : nullptr;
+    if (!row || equip.GetQuality() < 1 || equip.GetQuality() > std::ssize(row->costs))
+        return {};
+    return row->costs[equip.GetQuality() - 1];
+}
+
+static std::optional<int> nextPrice(const CEquip &equip) {
+    return priceOfLevel(equip, equip.GetLevel() + 1);
+}
+
+void showEquipEnhanceLayer(const CEquip &equip) {
+    Game::CRootScene::getInstance()->Add2ndNodeChild(CEquipEnhanceLayer::create(equip));
+}
+
+namespace Dunmarrow {
+
+CEquipEnhanceLayer *CEquipEnhanceLayer::create(const CEquip &equip) {
+    return createWith<CEquipEnhanceLayer>(&CEquipEnhanceLayer::initWithEquip, equip);
+}
+
+bool CEquipEnhanceLayer::initWithEquip(const CEquip &equip) {
+    constexpr int kName = 3, kIcon = 4, kClose = 7, kOneLevel = 18, kAllAtOnce = 19;
+    constexpr std::uint32_t kLevelText = 41;
+    if (!initGrowth("json/equip_qianghualayer.json", -100, kIcon, kName, equip))
+        return false;
+    setCaption("level", GetString(kLevelText));
+    setCaption("value", battlePropName(equip.GetEquipProType()));
+    m_level = {find("level"), {.before = 13, .arrow = 15, .after = 14}};
+    m_value = {find("value"), {.before = 5, .arrow = 16, .after = 6}};
+    m_level.blink();
+    m_value.blink();
+    m_oneLevel = onTap(kOneLevel, [this] { SendEnhanceRequest(false); });
+    m_allAtOnce = onTap(kAllAtOnce, [this] { enhanceAllAtOnce(); });
+    markGuideTarget(m_allAtOnce, kAllAtOnceStep);
+    markGuideTarget(onTap(kClose, [this] { leave(); }), kCloseStep);
+    return true;
+}
+
+void CEquipEnhanceLayer::onEnter() {
+    CEquipGrowthLayer::onEnter();
+    RefreshEnhanceInfo();
+    nextGuideStepIf(kAllAtOnceStep);
+}
+
+void CEquipEnhanceLayer::RefreshEnhanceInfo() {
+    const CEquip *equip = m_equip.find();
+    if (!equip)
+        return;
+    const int level = equip->GetLevel();
+    const std::optional<int> price = nextPrice(*equip);
+    const std::string value = std::to_string(equip->GetRefinePropSum());
+    if (price) {
+        const float next = equip->GetBase()->GetBasePropValueByLvl(level + 1) + equip->GetCurPropValue(1);
+        m_level.show(std::to_string(level), std::to_string(level + 1));
+        m_value.show(value, std::to_string(wholeOf(next)));
+    } else {
+        m_level.show(std::to_string(level));
+        m_value.show(value);
+    }
+    setPrice(m_oneLevel, Currency::Gold, price.value_or(0));
+    setPrice(m_allAtOnce, Currency::Gold, std::max<std::int64_t>(CaluteLvlForCurGold(*equip).price, price.value_or(0)));
+}
+
+std::int64_t CEquipEnhanceLayer::gold() {
+    const std::int64_t told = CPlayer::getInstance().GetCurGold();
+    if (m_spentSums.contains(told))
+        return m_goldLeft;
+    m_spentSums.clear();
+    return told;
+}
+
+CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &equip) {
+    Step step;
+    for (int level = equip.GetLevel() + 1; level <= CPlayer::getInstance().GetLevel(); ++level) {
+        const std::optional<int> price = priceOfLevel(equip, level);
+        if (!price || step.price + *price > gold())
+            break;
+        step = {step.levels + 1, step.price + *price};
+    }
+    return step;
+}
+
+bool CEquipEnhanceLayer::CheckCanEnhance(const CEquip &equip) {
+    constexpr std::uint32_t kAtPlayersLevelText = 38, kAtLimitText = 182;
+    const std::optional<int> price = nextPrice(equip);
+    if (!price)
+        ShowTipsMessage(GetString(kAtLimitText));
+    else if (gold() < *price)
+        showMoneyProductLayer();
+    else if (equip.GetLevel() >= CPlayer::getInstance().GetLevel())
+        ShowTipsMessage(GetString(kAtPlayersLevelText));
+    else
+        return true;
+    return false;
+}
+
+bool CEquipEnhanceLayer::SendEnhanceRequest(bool isAllAtOnce) {
+    CEquip *equip = m_equip.find();
+    if (!equip || !CheckCanEnhance(*equip))
+        return false;
+    const Step step = isAllAtOnce ? CaluteLvlForCurGold(*equip) : Step{1, *nextPrice(*equip)};
+    if (!SendRequest(kEnhanceEquip, std::uint8_t{isAllAtOnce}, equip->GetUniqueCode()))
+        return false;
+    const std::int64_t before = gold();
+    m_spentSums.insert(before);
+    m_goldLeft = before - step.price;
+    ApplyEnhance(*equip, step.levels);
+    return true;
+}
+
+// The guide's pupil watches the texts rise; if nothing rises, the guide goes on at once.
+void CEquipEnhanceLayer::enhanceAllAtOnce() {
+    const bool isGuided = isGuideStep(kAllAtOnceStep);
+    checkNoviceGuideClickAt(kAllAtOnceStep);
+    const bool isSent = SendEnhanceRequest(true);
+    if (isGuided && isSent)
+        AddNetDelayLayer(false);
+    else if (isGuided)
+        nextGuideStepIf(kRisingStep);
+}
+
+void CEquipEnhanceLayer::ApplyEnhance(CEquip &equip, int levels) {
+    constexpr int kEnhancingTask = 6;
+    constexpr std::uint32_t kRisenText = 27;
+    CEveryDayUIData::getInstance().AddTaskProgress(kEnhancingTask, levels);
+    equip.SetLevel(equip.GetLevel() + levels);
+    showGrowthBelow();
+    RefreshEnhanceInfo();
+    m_isCelebrating = true;
+    celebrate(kRisenText, {propChangeText(equip.GetEquipProType(), equip.GetModifyPropValue() * levels)},
+              [this] { OnFlyActionEnd(); });
+}
+
+void CEquipEnhanceLayer::OnFlyActionEnd() {
+    m_isCelebrating = false;
+    if (isGuideStep(kRisingStep)) {
+        RemoveNetDelayLayer();
+        nextGuideStepIf(kRisingStep);
+    }
+    if (!isVisible())
+        CloseLayer();
+}
+
+// While the texts rise it only hides; its buttons must not spend gold unseen.
+void CEquipEnhanceLayer::leave() {
+    if (!m_isCelebrating)
+        return CloseLayer();
+    setVisible(false);
+    m_touchGroup->setTouchEnabled(false);
+}
+
+void CEquipEnhanceLayer::CloseLayer() {
+    checkNoviceGuideClickAt(kCloseStep);
+    close();
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Classes/Data/Player/CPlayerObserver.h"
+#include "Classes/UI/Equipment/CEquipGrowthLayer.h"
+#include "Classes/UI/Shared/BeforeAndAfter.h"
+
+#include <set>
+
+void showEquipEnhanceLayer(const Dunmarrow::Data::CEquip &equip);
+
+namespace Dunmarrow {
+
+// Gold raises a piece by one level, or by all that it is enough for. The server doesn't answer, so the piece rises as
+// the request leaves, by the same sums that the server does.
+class CEquipEnhanceLayer : public CEquipGrowthLayer, public Data::CPlayerObserver {
+public:
+    static CEquipEnhanceLayer *create(const Data::CEquip &equip);
+    void onEnter() override;
+    void onPlayerChanged() override { RefreshEnhanceInfo(); }
+
+private:
+    struct Step {
+        int levels = 0;
+        std::int64_t price = 0;
+    };
+
+    bool initWithEquip(const Data::CEquip &equip);
+    void RefreshEnhanceInfo();
+    std::int64_t gold();
+    Step CaluteLvlForCurGold(const Data::CEquip &equip);
+    bool CheckCanEnhance(const Data::CEquip &equip);
+    bool SendEnhanceRequest(bool isAllAtOnce); // false when nothing has left
+    void enhanceAllAtOnce();
+    void ApplyEnhance(Data::CEquip &equip, int levels);
+    void OnFlyActionEnd();
+    void leave();
+    void CloseLayer();
+
+    BeforeAndAfter m_level;
+    BeforeAndAfter m_value;
+    orvel2d::ui::Button *m_oneLevel = nullptr;
+    orvel2d::ui::Button *m_allAtOnce = nullptr;
+    bool m_isCelebrating = false;
+
+    // The server's word of the gold may come after the next press. Until then the player has one of the sums that are
+    // spent already, and what is left of them counts.
+    std::set<std::int64_t> m_spentSums;
+    std::int64_t m_goldLeft = 0;
+};
+
+} // namespace Dunmarrow
