@@ -2,13 +2,15 @@
 #include "platform/MainQueue.h"
 #include "platform/Notices.h"
 #include "platform/Settings.h"
+#include "platform/Web.h"
 
 #include <string_view>
 #include <utility>
 
 namespace platform {
 
-static constexpr const char *kUser = "ChannelUser";
+static constexpr const char *kUser = "ChannelUser", *kPayAddress = "ChannelPayURL";
+static constexpr const char *kStandInsPayAddress = "http://127.0.0.1:9080/pay";
 
 ChannelService &ChannelService::shared() {
     return StandInChannel::instance();
@@ -47,9 +49,23 @@ void StandInChannel::logout() {
 void StandInChannel::pay(const PlatformOrderInfo &order, const PlatformRoleInfo &role) {
     m_order = order;
     m_role = role;
-    answer(kPayment, {{"orderId", "stand-in " + order.gameOrderId},
-                      {"cpOrderId", order.gameOrderId},
-                      {"extraParams", order.extraParams}});
+    if (m_isPaying) // a real channel's page would lie over the game, and take the second tap
+        return;
+    const std::map<std::string, std::string> texts{{"orderId", "stand-in " + order.gameOrderId},
+                                                   {"cpOrderId", order.gameOrderId},
+                                                   {"extraParams", order.extraParams}};
+    if (m_nextError != 0) {
+        answer(kPayment, texts);
+        return;
+    }
+    m_isPaying = true;
+    const std::string address = Settings::has(kPayAddress) ? Settings::text(kPayAddress) : kStandInsPayAddress;
+    Web::post(address, {{"order", order.gameOrderId}, {"goods", order.goodsId}},
+              [this, texts](const Web::Reply &reply) {
+                  constexpr int kAccepted = 200;
+                  m_isPaying = false;
+                  Notices::post({kPayment, reply.status == kAccepted ? 0 : kPaymentFailed, texts});
+              });
 }
 
 void StandInChannel::updateRole(const PlatformRoleInfo &role, bool isNew) {

@@ -6,10 +6,13 @@
 
 namespace platform {
 
-// Where the game is published through no channel. It signs in whom the setting "ChannelUser" names, without asking, and
-// every payment succeeds. The program's argument --user=NAME changes the setting.
+// Where the game is published through no channel. It signs in whom the setting "ChannelUser" names, without asking; the
+// program's argument --user=NAME changes that. It takes no money, but tells the game's server of each order as a real
+// channel would, at the address in the setting "ChannelPayURL": the payment succeeds when the server accepts it.
 class StandInChannel final : public ChannelService {
 public:
+    static constexpr int kPaymentFailed = -400;
+
     static StandInChannel &instance();
 
     // What it is asked for next fails with this error, or is cancelled.
@@ -37,6 +40,7 @@ private:
     int answer(const char *name, std::map<std::string, std::string> texts = {}); // gives the error
 
     int m_nextError = 0;
+    bool m_isPaying = false;
     std::string m_userId;
     PlatformRoleInfo m_role;
     bool m_isNewRole = false;

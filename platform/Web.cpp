@@ -5,6 +5,7 @@
 #include <curl/curl.h>
 #include <list>
 #include <memory>
+#include <optional>
 #include <stop_token>
 #include <thread>
 
@@ -26,7 +27,20 @@ int mustStop(void *stop, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<const std::stop_token *>(stop)->stop_requested();
 }
 
-Reply fetch(const std::string &address, const std::stop_token &stop) {
+std::string escaped(CURL *curl, const std::string &text) {
+    const std::unique_ptr<char, decltype(&curl_free)> result(curl_easy_escape(curl, text.data(), int(text.size())),
+                                                             curl_free);
+    return result ? result.get() : "";
+}
+
+void attach(CURL *curl, const Form &form) {
+    std::string body;
+    for (const auto &[name, value] : form)
+        body += (body.empty() ? "" : "&") + escaped(curl, name) + "=" + escaped(curl, value);
+    curl_easy_setopt(curl, CURLOPT_COPYPOSTFIELDS, body.c_str());
+}
+
+Reply fetch(const std::string &address, const std::optional<Form> &form, const std::stop_token &stop) {
     Reply reply;
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle(curl_easy_init(), curl_easy_cleanup);
     CURL *const curl = handle.get();
@@ -44,15 +58,16 @@ Reply fetch(const std::string &address, const std::stop_token &stop) {
     curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, mustStop);
     curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &stop);
+    if (form)
+        attach(curl, *form);
     if (curl_easy_perform(curl) != CURLE_OK)
         return {};
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &reply.status);
     return reply;
 }
 
-} // namespace
-
-void get(const std::string &address, std::function<void(const Reply &reply)> answered) {
+void fetchInBackground(const std::string &address, const std::optional<Form> &form,
+                       std::function<void(const Reply &reply)> answered) {
     // Made after all that its threads use, so at the program's end they stop while that is still there.
     [[maybe_unused]] static const CURLcode s_ready = curl_global_init(CURL_GLOBAL_ALL);
     static std::list<std::jthread> s_threads;
@@ -60,7 +75,7 @@ void get(const std::string &address, std::function<void(const Reply &reply)> ans
     const auto thread = s_threads.emplace(s_threads.end());
     *thread = std::jthread(
         [=, answered = std::move(answered)](const std::stop_token &stop, Errand) {
-            Reply reply = fetch(address, stop);
+            Reply reply = fetch(address, form, stop);
             if (!stop.stop_requested())
                 MainQueue::post([=, reply = std::move(reply)] {
                     s_threads.erase(thread);
@@ -68,6 +83,16 @@ void get(const std::string &address, std::function<void(const Reply &reply)> ans
                 });
         },
         Errand());
+}
+
+} // namespace
+
+void get(const std::string &address, std::function<void(const Reply &reply)> answered) {
+    fetchInBackground(address, std::nullopt, std::move(answered));
+}
+
+void post(const std::string &address, const Form &form, std::function<void(const Reply &reply)> answered) {
+    fetchInBackground(address, form, std::move(answered));
 }
 
 } // namespace platform::Web

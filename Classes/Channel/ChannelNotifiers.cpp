@@ -1,7 +1,9 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Channel/PlatformSdkBridge.h"
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/StartRoutine.h"
+#include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 
@@ -45,8 +47,16 @@ class PayNotifierImpl final : public PayNotifier {
     void onSuccess(const char *sdkOrderId, const char *gameOrderId, const char *) override {
         log("success", sdkOrderId, gameOrderId);
     }
-    void onCancel(const char *sdkOrderId, const char *gameOrderId) override { log("cancel", sdkOrderId, gameOrderId); }
-    void onFailed(const char *sdkOrderId, const char *gameOrderId) override { log("failed", sdkOrderId, gameOrderId); }
+    void onCancel(const char *sdkOrderId, const char *gameOrderId) override {
+        log("cancel", sdkOrderId, gameOrderId);
+        ShowTipsMessage(GetString(kCancelledText));
+    }
+    void onFailed(const char *sdkOrderId, const char *gameOrderId) override {
+        log("failed", sdkOrderId, gameOrderId);
+        ShowTipsMessage(GetString(kFailedText));
+    }
+
+    static constexpr std::uint32_t kCancelledText = 820, kFailedText = 821;
 
     static void log(const char *result, const char *sdkOrderId, const char *gameOrderId) {
         CCLog("pay %s{sdkOrderID:%s, cpOrderID:%s}", result, sdkOrderId, gameOrderId);

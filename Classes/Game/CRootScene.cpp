@@ -76,7 +76,7 @@ bool CRootScene::init() {
     m_interfaces->setPosition(CCPointZero);
     addChild(m_interfaces, 0);
     for (const auto &[container, z] :
-         {std::pair{&m_first, 100}, {&m_second, 50}, {&m_itemTip, 0}, {&m_disconnected, 120}, {&m_messages, 150}}) {
+         {std::pair{&m_first, 100}, {&m_second, 50}, {&m_itemTip, 110}, {&m_disconnected, 120}, {&m_messages, 150}}) {
         *container = CCNode::create();
         addChild(*container, z);
     }

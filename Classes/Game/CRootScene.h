@@ -10,7 +10,7 @@ class CCArmature;
 namespace Dunmarrow::Game {
 
 // The one scene of the game: the current interface, and above it the containers for popups, overlays and messages. From
-// the back to the front these are the item tip, the second (popups), the first (what must lie over them), the lost
+// the back to the front these are the second (popups), the first (what must lie over them), the item tip, the lost
 // connection, and the floating messages.
 class CRootScene : public orvel2d::CCScene {
 public:

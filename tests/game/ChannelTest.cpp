@@ -138,33 +138,37 @@ TEST_F(Channel, hearsOfTheRoleAndOfEachLevel) {
 TEST_F(Channel, everyOrderHasAnIdOfItsOwn) {
     signIn();
     platform::Clock::hold(1'700'000'100'000'000);
+    service.failNext(1); // so that no server is told
     RequestPlatformPay(30, 330, 0);
     const platform::PlatformOrderInfo &order = service.order();
     EXPECT_THAT((std::vector{order.goodsId, order.productName, order.gameOrderId, order.callbackAddress,
                              order.extraParams, std::to_string(order.count), std::to_string(int(order.amount))}),
                 ElementsAre("No.1", "Diamond", "77_1700000100_3", "", "", "330", "30"));
     EXPECT_EQ(service.role().name, "Rook");
+    service.failNext(1);
     RequestPlatformPay(6, 60, 1);
     EXPECT_EQ(order.gameOrderId, "77_1700000101_3"); // in the same second
     EXPECT_EQ(order.goodsId, "No.2");
     g_nPlatformId = 1;
     RequestPlatformPay(6, 60, 2);
     EXPECT_EQ(order.goodsId, "No.2");
+    stage.frame();
 }
 
 TEST_F(Channel, logsHowEachPaymentEnded) {
     signIn();
     platform::Clock::hold(1'700'000'200'000'000);
     testing::internal::CaptureStdout();
-    for (const int error : {0, platform::ChannelService::kPaymentCancelled, 5}) {
+    platform::Notices::post({platform::ChannelService::kPayment, 0, {{"orderId", "theirs"}, {"cpOrderId", "ours"}}});
+    for (const int error : {platform::ChannelService::kPaymentCancelled, 5}) {
         service.failNext(error);
         RequestPlatformPay(30, 330, 0);
         stage.frame();
     }
     EXPECT_THAT(testing::internal::GetCapturedStdout(),
-                testing::AllOf(HasSubstr("pay success{sdkOrderID:stand-in 77_1700000200_3, cpOrderID:77_1700000200_3}"),
-                               HasSubstr("pay cancel{sdkOrderID:stand-in 77_1700000201_3"),
-                               HasSubstr("pay failed{sdkOrderID:stand-in 77_1700000202_3")));
+                testing::AllOf(HasSubstr("pay success{sdkOrderID:theirs, cpOrderID:ours}"),
+                               HasSubstr("pay cancel{sdkOrderID:stand-in 77_1700000200_3"),
+                               HasSubstr("pay failed{sdkOrderID:stand-in 77_1700000201_3")));
 }
 
 TEST_F(Channel, typedAccountsFitTheirFields) {

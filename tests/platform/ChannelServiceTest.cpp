@@ -36,6 +36,7 @@ TEST(StandInChannel, answersAFrameLaterAndFailsWhenTold) {
     channel.login();
     channel.failNext(ChannelService::kPaymentCancelled);
     channel.pay({.gameOrderId = "7_1_2"}, {});
+    channel.failNext(3);
     channel.pay({.gameOrderId = "7_2_2"}, {});
     channel.failNext(5);
     channel.logout();
@@ -43,7 +44,7 @@ TEST(StandInChannel, answersAFrameLaterAndFailsWhenTold) {
     channel.logout();
     EXPECT_EQ(channel.userId(), "");
     MainQueue::run();
-    EXPECT_EQ(heard, "login0 anna payment-401 7_1_2 payment0 7_2_2 logout5 logout0 ");
+    EXPECT_EQ(heard, "login0 anna payment-401 7_1_2 payment3 7_2_2 logout5 logout0 ");
     channel.failNext(12);
     EXPECT_EQ(channel.initialise({}, {}), 12);
     MainQueue::run();

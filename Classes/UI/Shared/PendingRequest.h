@@ -62,7 +62,7 @@ public:
     // Sends it and shows the wait overlay. False when nothing has left.
     template <class... Fields>
     bool send(Subject subject, const Fields &...request) {
-        if (m_subject && isAwaited()) {
+        if (isWaiting()) {
             AddNetDelayLayer(true);
             return false;
         }
@@ -72,6 +72,8 @@ public:
         await();
         return true;
     }
+
+    bool isWaiting() const { return m_subject && isAwaited(); } // for an answer that may also come unasked
 
     // The answer is here, and the overlay goes. Empty, with a line in the log, when nothing was asked.
     std::optional<Subject> take() {

@@ -4,6 +4,7 @@
 
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "platform/TextEntry.h"
 #include "tests/journey/kit/Sights.h"
 #include "tests/journey/kit/World.h"
@@ -111,7 +112,8 @@ void Traveller::photograph(const std::string &picture) {
 // --- Touching
 
 static bool areFingersKeptOff() {
-    return Dunmarrow::CNetDelayLayer::isOpen() || Dunmarrow::CTouchIsolationLayer::isOpen();
+    return Dunmarrow::CNetDelayLayer::isOpen() || Dunmarrow::CTouchIsolationLayer::isOpen() ||
+           Dunmarrow::CRewardAnimationLayer::isOpen();
 }
 
 void Traveller::putsFingerDown(const CCPoint &place) {

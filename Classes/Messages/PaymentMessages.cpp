@@ -1,0 +1,80 @@
+// What a payment brings. The channel has told the server of it, so all of this comes unasked.
+
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Events/EventScreens.h"
+#include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Shops/CPayTipLayer.h"
+#include "Classes/UI/Shops/CShopLayer.h"
+
+using namespace Dunmarrow;
+using Dunmarrow::Data::CPlayer;
+using Reader = Net::_SNetPacket::Iterator;
+
+namespace {
+
+#pragma pack(push, 1)
+struct SRechargeResult {
+    std::int8_t kind; // 1: the month card, whose days follow
+    std::uint32_t amount;
+    std::int32_t paidDiamonds; // that count for the VIP level
+    std::int32_t moneyInAll;
+    std::uint16_t daysInARow;
+    std::uint16_t offersTaken;
+};
+#pragma pack(pop)
+static_assert(sizeof(SRechargeResult) == 17);
+
+} // namespace
+
+static void applyRecharge(const SRechargeResult &result) {
+    CPlayer &player = CPlayer::getInstance();
+    player.setFeeRewardTag(result.offersTaken);
+    player.SetCZSuccessionDays(result.daysInARow);
+    player.AddChargeValue(fit<int>(result.amount));
+    player.AddNoGiveAwayStone(result.paidDiamonds);
+    player.SetRealCharge(result.moneyInAll);
+    player.UpdateVipLvl();
+    player.ClampAuguryLeftTime();
+    CEveryDayUIData::getInstance().ReloadTasks();
+}
+
+static void showWhatWasPaidFor() {
+    refreshEventsAfterRecharge();
+    if (CShopLayer::isOpen())
+        CShopLayer::instance()->refresh();
+    RemoveNetDelayLayer();
+}
+
+static void Recv_NET_GS_SHOP_RECHARGE(Reader &reader) {
+    constexpr int kMonthCard = 1;
+    CPlayer &player = CPlayer::getInstance();
+    const SRechargeResult result = reader.PopRef<SRechargeResult>();
+    const auto tagBefore = std::uint16_t(player.getFeeRewardTag());
+    applyRecharge(result);
+    if (result.kind == kMonthCard)
+        player.setMonthlyCardDays(reader.PopRef<std::uint8_t>());
+    Data::CPlayerObserver::tell(&Data::CPlayerObserver::onPlayerChanged); // the VIP level, which the diamonds preceded
+    showWhatWasPaidFor();
+    if (CShopLayer::isOpen())
+        ShowPayTip(fit<int>(result.amount), tagBefore, result.kind == kMonthCard);
+}
+
+static void Recv_NET_GS_ACTIVITY_GROWTH_FUND(Reader &) {
+    CPlayer::getInstance().setGrowUpOpenFlag(true);
+    if (CMainBottomLayer2 *bar = CMainBottomLayer2::instance())
+        bar->RefreshGrowUpButton();
+    showWhatWasPaidFor();
+}
+
+static void Recv_NET_GS_ACTIVITY_EXTRA_CHARGE(Reader &reader) {
+    CPlayer::getInstance().InitExtraChargeData(reader.PopPtr<GameNet::_SSCExtraCharge>());
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {kRecharged, Recv_NET_GS_SHOP_RECHARGE},
+    {kGrowthFundBought, Recv_NET_GS_ACTIVITY_GROWTH_FUND},
+    {kExtraChargeState, Recv_NET_GS_ACTIVITY_EXTRA_CHARGE},
+};
+static const MessageTable s_table(kHandlers);

@@ -1,0 +1,132 @@
+#include "Classes/UI/Shops/CMoneyProductLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/Shared/Affording.h"
+#include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/PendingRequest.h"
+#include "Classes/UI/Shops/ShopScreens.h"
+#include "engine/input/CCTouch.h"
+#include "extensions/Studio/GUI/LabelAtlas.h"
+
+#include <variant>
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+
+namespace {
+
+enum Tag : int { kPurchases = 3, kGold, kClose = 8, kBuyOne = 10, kBuyTen };
+enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
+
+constexpr int kSilent = 0;
+
+PendingRequest<std::monostate> s_purchase;
+
+const Data::CPlayer &player() {
+    return Data::CPlayer::getInstance();
+}
+
+const CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+// Whether the day has so many more purchases for anybody, whatever his VIP level.
+bool hasPriceFor(int times) {
+    return player().GetMoneyProductTimes() + times <= tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
+}
+
+std::int64_t priceOf(int times) {
+    std::int64_t price = 0;
+    for (int next = 1; next <= times; ++next)
+        price += tables().GetCostDiamondNumByTimes(player().GetMoneyProductTimes() + next);
+    return price;
+}
+
+void SendBuyRequest(int times) {
+    constexpr int kCountedAs = 4;
+    if (s_purchase.send({}, kBuyGold, std::uint8_t{times > 1}))
+        countForEvents(kCountedAs, times);
+}
+
+void buy(int times) {
+    if (!hasPriceFor(1))
+        ShowTipsMessage(GetString(kNoMoreTodayText));
+    else if (times > 1 ? !player().IsTenMoneyProductTimesEnough() : !player().IsOneMoneyProductTimesEnough())
+        ShowTipsMessage(GetString(kHigherVipText));
+    else if (canPayDiamonds(priceOf(times)))
+        SendBuyRequest(times);
+}
+
+CMoneySuccessLayer *showMoneySuccessLayer(CMoneyProductLayer &popup) {
+    if (!CMoneySuccessLayer::isOpen())
+        if (CMoneySuccessLayer *result = CMoneySuccessLayer::create())
+            popup.addChild(result);
+    playRewardAnimation(kGoldRainAnimation);
+    return CMoneySuccessLayer::isOpen() ? CMoneySuccessLayer::instance() : nullptr;
+}
+
+} // namespace
+
+void showMoneyProductLayer() {
+    if (!CMoneyProductLayer::isOpen())
+        Game::CRootScene::getInstance()->Add1stNodeChild(CMoneyProductLayer::create());
+}
+
+void onGoldBought(int gold, int multiple) {
+    s_purchase.take();
+    if (!CMoneyProductLayer::isOpen())
+        return;
+    CMoneyProductLayer::instance()->RefreshInfo();
+    if (CMoneySuccessLayer *result = showMoneySuccessLayer(*CMoneyProductLayer::instance()))
+        result->SetInfo(gold, multiple);
+}
+
+namespace Dunmarrow {
+
+bool CMoneyProductLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/money_product_layer.json", -2000))
+        return false;
+    onTap(
+        kClose, [this] { close(); }, kSilent);
+    onTap(
+        kBuyOne, [] { buy(1); }, kSilent);
+    onTap(
+        kBuyTen, [] { buy(10); }, kSilent);
+    RefreshInfo();
+    return true;
+}
+
+void CMoneyProductLayer::RefreshInfo() {
+    constexpr int kBase = 30'000, kForEachLevel = 500;
+    const int allowance = tables().GetTotalTimesByVipLvl(player().GetVipLvl());
+    find<ui::Label>(kPurchases)->setText(formatString("%d/%d", player().GetMoneyProductTimes(), allowance));
+    find<ui::Label>(kGold)->setText(std::to_string(hasPriceFor(1) ? kBase + kForEachLevel * player().GetLevel() : 0));
+    for (const auto &[button, times] : {std::pair(kBuyOne, 1), {kBuyTen, 10}})
+        setPrice(find(button), Currency::Diamonds, hasPriceFor(times) ? std::to_string(priceOf(times)) : "–");
+}
+
+bool CMoneySuccessLayer::init() {
+    return initializeFilterLayerFromJsonFile("json/moneysuccess_layer.json", -2010);
+}
+
+void CMoneySuccessLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {
+    const CCRect card(164, 558, 440, 160);
+    if (!card.containsPoint(m_layout->convertToNodeSpace(touch->getLocation())))
+        close();
+}
+
+void CMoneySuccessLayer::SetInfo(int gold, int multiple) {
+    constexpr int kGoldHolder = 1, kMultipleHolder = 2, kNumber = 1;
+    constexpr float kAlone = 640, kBelowMultiple = 602;
+    find<ui::Label>(kNumber, find(kGoldHolder))->setText(std::to_string(gold));
+    find(kGoldHolder)->setPositionY(multiple == 0 ? kAlone : kBelowMultiple);
+    find(kMultipleHolder)->setVisible(multiple != 0);
+    find<ui::LabelAtlas>(kNumber, find(kMultipleHolder))->setStringValue(std::to_string(multiple));
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,53 @@
+#include "Classes/UI/Shops/CPayTipLayer.h"
+
+#include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shops/CMoneyProductLayer.h"
+#include "Classes/UI/Shops/CShopLayer.h"
+#include "Classes/UI/Social/SocialScreens.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+
+void ShowPayTip(int amount, std::uint16_t tagBefore, bool isMonthCard) {
+    if (CPayTipLayer *tip = CPayTipLayer::create()) {
+        tip->setTipsInfo(amount, tagBefore, isMonthCard);
+        Game::CRootScene::getInstance()->Add1stNodeChild(tip);
+    }
+}
+
+namespace Dunmarrow {
+
+bool CPayTipLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/chongzhi_tips_layer.json", -2005))
+        return false;
+    onTap("Button_close", [this] { close(); });
+    onTap("Button_help", [this] { goToGift(); });
+    return true;
+}
+
+void CPayTipLayer::setTipsInfo(int amount, std::uint16_t tagBefore, bool isMonthCard) {
+    constexpr int kCaption = 7;
+    constexpr float kLowerAlone = 40;
+    find<ui::Label>("Label_Num")->setText(std::to_string(amount));
+    if (isMonthCard)
+        find<ui::ImageView>("subject", find("arch"))->loadTexture("json/texture/shops/card.png");
+    if (tagBefore == 0)
+        return;
+    setShown(find("Label_GiftTips"), false);
+    setShown(find("Button_help"), false);
+    find("Button_close")->setPositionX(m_layout->getSize().width / 2);
+    for (ui::Widget *line : {find(kCaption), find("Label_Num")})
+        line->setPositionY(line->getPositionY() - kLowerAlone);
+}
+
+void CPayTipLayer::goToGift() {
+    close();
+    if (CMoneyProductLayer::isOpen())
+        CMoneyProductLayer::instance()->removeFromParentAndCleanup(true);
+    if (CShopLayer::isOpen())
+        CShopLayer::instance()->removeFromParentAndCleanup(true);
+    openGiftLayer();
+}
+
+} // namespace Dunmarrow

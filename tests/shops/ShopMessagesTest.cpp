@@ -1,0 +1,102 @@
+// What the stand-in never says, or only by chance.
+
+#include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/PaymentTables.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Shops/CMoneyProductLayer.h"
+#include "Classes/UI/Shops/CPayTipLayer.h"
+#include "Classes/UI/Shops/CShopLayer.h"
+#include "Classes/UI/Shops/ShopGoods.h"
+#include "extensions/Studio/GUI/ScrollView.h"
+#include "tests/game/HomeStage.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using standin::Payload;
+
+namespace {
+
+class ShopMessages : public HomeStage {
+protected:
+    static Data::CPlayer &player() { return Data::CPlayer::getInstance(); }
+
+    static Payload groceries(int count) {
+        Payload offer = Payload().u8(0).i32(3725).u8(0);
+        for (int id = 1; id <= count; ++id)
+            offer.u16(id).u8(0);
+        return offer;
+    }
+    static int groceriesOnOffer() {
+        int count = 0;
+        for (int index = 0; index < 12; ++index)
+            count += isShopGoodsBuyable(GroceryShop, index);
+        return count;
+    }
+};
+
+} // namespace
+
+TEST_F(ShopMessages, theGroceryKeepsTenWholeEntries) {
+    receive(7, 10, groceries(12));
+    EXPECT_EQ(groceriesOnOffer(), 10);
+    receive(7, 10, groceries(2).u16(9));
+    EXPECT_EQ(groceriesOnOffer(), 2);
+}
+
+TEST_F(ShopMessages, aNewOfferNeitherEndsTheWaitNorGetsAnothersGoodsSold) {
+    receive(7, 10, groceries(3));
+    buyShopGoods(*ShopGoods::find(GroceryShop, 0), 1);
+    receive(7, 10, Payload(6).at(6).u16(7).u8(0).u16(1).u8(0));
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    receive(7, 9, Payload().u8(0));
+    EXPECT_TRUE(isShopGoodsBuyable(GroceryShop, 0));
+    EXPECT_FALSE(isShopGoodsBuyable(GroceryShop, 1));
+}
+
+TEST_F(ShopMessages, aPaymentCountsWithoutItsShop) {
+    receive(7, 5, Payload().u8(1).i32(15000).i32(15000).i32(30).u16(1).u16(2).u8(30));
+    EXPECT_EQ(player().GetVipLvl(), 2);
+    EXPECT_EQ(player().getMonthlyCardDays(), 30);
+    EXPECT_FALSE(shown<CPayTipLayer>());
+}
+
+TEST_F(ShopMessages, aRevivedFighterWaitsNoLonger) {
+    CKillBossData::getInstance().setReviveTime(100);
+    AddNetDelayLayer(true);
+    receive(7, 7, Payload().i32(0));
+    EXPECT_FALSE(CKillBossData::getInstance().IsReviveTimeIng());
+    EXPECT_EQ(player().GetReviveCost(), 2);
+    EXPECT_FALSE(CNetDelayLayer::isOpen());
+}
+
+TEST_F(ShopMessages, theLastGoldOfADayIsTheLastForAnyVipLevel) {
+    player().SetVipLvl(10);
+    player().SetMoneyProductTimes(54);
+    showMoneyProductLayer();
+    const CMoneyProductLayer *popup = CMoneyProductLayer::instance();
+    press(popup, 10);
+    receive(7, 11, Payload().i32(108'000).u8(2).u16(55));
+    pass(5);
+    stage.frame();
+    stage.savePicture("lucky-gold");
+    EXPECT_TRUE(findWidget(CMoneySuccessLayer::instance()->GetLayout(), 2)->isVisible());
+    stage.tap({20, 20});
+    EXPECT_EQ(textOf(popup, 4), "0");
+    press(popup, 10);
+    EXPECT_EQ(tip(), "You can't make more gold today.");
+    EXPECT_THAT(requests(), testing::ElementsAre("7/11:1"));
+}
+
+TEST_F(ShopMessages, longPrivilegesWrapAndScroll) {
+    auto &lines = const_cast<SVipBaseData *>(CGameDataManager::getInstance().GetVipBaseDataByVipLvl(7))->lines;
+    const auto before = std::exchange(
+        lines, {5, {"A seat in the first row of the upper circle is kept for you on ", "", "cevery evening"}});
+    showVipPrivilegePage(nullptr, false);
+    lines = before;
+    stage.frame();
+    stage.savePicture("long-privileges");
+    const auto *view = findWidget<ui::ScrollView>(findWidget(CShopLayer::instance()->GetLayout(), 19), 15);
+    EXPECT_GT(view->getInnerContainerSize().height, view->getSize().height);
+}
