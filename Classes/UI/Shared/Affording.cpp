@@ -63,6 +63,11 @@ int itemsHeld(int itemId) {
     return pile ? pile->GetPileNum() : 0;
 }
 
+int soulsHeld(int heroId) {
+    const CDebrisItem *pile = player().GetDebrisById(Dunmarrow::GameNet::AwardHeroDebris, heroId);
+    return pile ? pile->GetDebrisPileNum() : 0;
+}
+
 void useUpItems(int itemId, int count) {
     if (CItem *pile = player().GetItemInBagById(itemId))
         pile->SetPileNum(pile->GetPileNum() - count);

@@ -23,5 +23,6 @@ bool hasLevel(int level, std::uint32_t elseText = kOpensAtLevelText); // the tex
 // Items and fragments are the client's to take, once the server has agreed. A pile that is used up is gone; one that
 // is gone already stays so.
 int itemsHeld(int itemId);
+int soulsHeld(int heroId); // of any form of the line
 void useUpItems(int itemId, int count);
 void useUpFragments(int awardKind, int id, int count);

@@ -1,0 +1,115 @@
+#include "Classes/UI/Heroes/CShengGeProLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/HeroGrowthTables.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Shared/Affording.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/ValueTexts.h"
+
+using namespace orvel2d;
+using Dunmarrow::Data::CHero;
+
+namespace Dunmarrow {
+
+namespace {
+
+constexpr int kTicket = 201;
+constexpr int kWholeRankTrigger = 48, kPromotedTrigger = 49;
+constexpr std::uint32_t kAtLimitText = 108, kTooFewTicketsText = 109, kPromotedText = 501;
+
+// Null below the first rank and above the last.
+const SHeroShengGeData *rankOf(const CHero &hero, int ahead = 0) {
+    return CGameDataManager::getInstance().GetShengGeDataByLvl(hero.GetShengGeLvl() + ahead);
+}
+
+int pointsFor(CShengGeProLayer::Mode mode, const CHero &hero, const SHeroShengGeData &next) {
+    return mode == CShengGeProLayer::OnePoint ? 1 : std::max(next.experience - hero.GetShengGeExp(), 0);
+}
+
+std::string bonusText(const SHeroShengGeData *rank, int prop) {
+    return "+" + formatValueText(rank ? rank->percents[prop] : 0, false) + "%";
+}
+
+} // namespace
+
+bool CShengGeProLayer::init() {
+    if (!initPage("json/shengelayer01.json"))
+        return false;
+    m_rank = BeforeAndAfter(find(18));
+    m_bonuses = findChanges<Defence + 1>(m_layout, 50);
+    m_buttons[OnePoint] = onTap(4, [this] { promote(OnePoint); });
+    m_buttons[WholeRank] = onTap(2, [this] {
+        checkNoviceGuideClickAtTrigger(kWholeRankTrigger);
+        promote(WholeRank);
+    });
+    markGuideTarget(m_buttons[WholeRank], kWholeRankTrigger);
+    return true;
+}
+
+void CShengGeProLayer::SetShengGeInfo() {
+    constexpr int kTicketsTag = 8, kPointsTag = 22, kLastRankMarkTag = 24;
+    const CHero *shown = hero();
+    if (!shown)
+        return;
+    showBonuses(*shown);
+    const SHeroShengGeData *next = rankOf(*shown, 1);
+    find<ui::Label>(kTicketsTag)->setText(std::to_string(itemsHeld(kTicket)));
+    find(kLastRankMarkTag)->setVisible(!next);
+    find(kPointsTag)->setVisible(next);
+    if (next)
+        setProgress(find(kPointsTag), shown->GetShengGeExp(), next->experience);
+    for (const Mode mode : {OnePoint, WholeRank}) {
+        ui::Widget *price = find("price", m_buttons[mode]);
+        price->setVisible(next);
+        if (next)
+            find<ui::Label>("amount", price)
+                ->setText(std::to_string(pointsFor(mode, *shown, *next) * next->costPerPoint));
+    }
+}
+
+void CShengGeProLayer::showBonuses(const CHero &hero) {
+    const SHeroShengGeData *next = rankOf(hero, 1);
+    const std::string rank = std::to_string(hero.GetShengGeLvl());
+    next ? m_rank.show(rank, std::to_string(hero.GetShengGeLvl() + 1)) : m_rank.show(rank);
+    for (int prop = MaxHp; prop <= Defence; ++prop) {
+        const std::string now = bonusText(rankOf(hero), prop);
+        next ? m_bonuses[prop].show(now, bonusText(next, prop)) : m_bonuses[prop].show(now);
+    }
+}
+
+void CShengGeProLayer::promote(Mode mode) {
+    constexpr int kDailyTask = 13, kEffect = 61, kSound = 38;
+    CHero *trained = hero();
+    if (!trained)
+        return;
+    const SHeroShengGeData *next = rankOf(*trained, 1);
+    if (!next)
+        return ShowTipsMessage(GetString(kAtLimitText));
+    const int points = pointsFor(mode, *trained, *next);
+    const int tickets = points * next->costPerPoint;
+    if (!hasItems(kTicket, tickets, kTooFewTicketsText) ||
+        !SendRequest(kPromoteHero, trained->GetUniqueCode(), std::uint8_t{mode}))
+        return;
+
+    useUpItems(kTicket, tickets);
+    if (trained->GetShengGeExp() + points >= next->experience) {
+        const TrainedProps before = trainedPropsOf(*trained);
+        trained->SetShengGeExp(0);
+        trained->SetShengGeLvl(trained->GetShengGeLvl() + 1);
+        showGains(GetString(kPromotedText), *trained, before);
+    } else {
+        trained->SetShengGeExp(trained->GetShengGeExp() + points);
+    }
+    CEveryDayUIData::getInstance().AddTaskProgress(kDailyTask, 1);
+    m_effects.play(m_layout, kEffect, {kMiddle, 1.5f}, [] { nextGuideStepIfTriggerIn({kPromotedTrigger}); });
+    PushSoundEffectMsg(kSound);
+    onTrained();
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,185 @@
+#include "Classes/UI/Heroes/CTuPoLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/HeroGrowthTables.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameEvents.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Heroes/Breakthrough2Layer.h"
+#include "Classes/UI/Heroes/CHeroTrainLayer.h"
+#include "Classes/UI/Heroes/WhereToGet.h"
+#include "Classes/UI/Shared/Affording.h"
+#include "Classes/UI/Shared/Animations.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/ValueTexts.h"
+#include "extensions/Studio/GUI/LoadingBar.h"
+
+using namespace orvel2d;
+using Dunmarrow::Data::CHero;
+using Dunmarrow::Data::CPlayer;
+
+namespace Dunmarrow {
+
+namespace {
+
+constexpr int kBreakThroughTrigger = 26;
+constexpr std::uint32_t kCompleteText = 71, kTooFewSoulsText = 72;
+
+// Null for nobody, and for the last form.
+const SHeroBreakData *breakThroughOf(const CHero *hero) {
+    if (!hero || hero->GetBase()->breakThrough <= 0)
+        return nullptr;
+    return CGameDataManager::getInstance().GetBreakThroughDataById(hero->GetID());
+}
+
+// Not yet the player's. Null where there is no such form.
+std::unique_ptr<CHero> nextFormOf(const CHero &hero, std::uint64_t uniqueCode) {
+    const SHeroBreakData *row = breakThroughOf(&hero);
+    if (!row)
+        return nullptr;
+    GameNet::SSCHero record{.id = fit<std::uint16_t>(row->nextHeroId),
+                            .uniqueCode = uniqueCode,
+                            .evolutionStep = fit<std::uint8_t>(hero.GetEvoLvl()),
+                            .rankUpLevel = fit<std::uint16_t>(hero.GetShengGeLvl()),
+                            .rankUpExp = fit<std::uint16_t>(hero.GetShengGeExp()),
+                            .level = fit<std::uint16_t>(hero.GetLevel())};
+    for (int slot = 0; slot < CHero::kSkillSlots; ++slot)
+        record.skillLevels[slot] = fit<std::uint16_t>(hero.GetSkillLvlByPos(slot));
+    return CHero::CreateHeroFromRecord(&record);
+}
+
+// The next form gets his place and his pieces, and he is gone. Null, and nothing changes, where that can't be.
+CHero *breakThrough(CHero &hero, std::uint64_t uniqueCode) {
+    CPlayer &player = CPlayer::getInstance();
+    std::unique_ptr<CHero> next = nextFormOf(hero, uniqueCode);
+    const CHero *namesake = player.GetHeroByUniqueCode(uniqueCode);
+    if (!next || (namesake && namesake != &hero))
+        return nullptr;
+    useUpFragments(GameNet::AwardHeroDebris, hero.GetID(), breakThroughOf(&hero)->fragmentCost);
+
+    const int position = hero.GetPos();
+    std::uint64_t worn[CHero::kEquipSlots + 1] = {};
+    for (int slot = 1; slot <= CHero::kEquipSlots; ++slot)
+        worn[slot] = hero.GetEquipUniqueIdByPos(slot);
+    player.DestoryHeroObject(&hero);
+    CHero *heir = player.AddHero(std::move(next));
+    if (heir) {
+        heir->SetHeroPos(position, true);
+        player.SetDeckHeroByPos(heir, position);
+        heir->EquipAll(worn);
+    }
+    return heir;
+}
+
+} // namespace
+
+bool CTuPoLayer::init() {
+    if (!initPage("json/tupolayer.json"))
+        return false;
+    m_props = findChanges<kTrainedProps>(m_layout, 28);
+    m_levelLimit = BeforeAndAfter(find("limit"));
+    m_breakThrough = onTap(2, [this] { OnBreakThroughClicked(); });
+    markGuideTarget(m_breakThrough, kBreakThroughTrigger);
+    onTap(36, [this] { OnSoulSourceClicked(); });
+    return true;
+}
+
+void CTuPoLayer::onExit() {
+    endEffect();
+    CTrainingPage::onExit();
+}
+
+void CTuPoLayer::SetTuPoInfo() {
+    const CHero *shown = hero();
+    if (!shown)
+        return;
+    const SHeroBreakData *row = breakThroughOf(shown);
+    setShown(m_breakThrough, row);
+    setPrice(m_breakThrough, Currency::Gold, row ? row->goldCost : 0);
+    auto *souls = find<ui::ImageView>("souls");
+    setHeroPortrait(souls, *shown);
+    setAwardMark(souls, GameNet::AwardHeroDebris);
+    showValues(*shown);
+    RefreshFragmentProgress();
+}
+
+void CTuPoLayer::showValues(const CHero &hero) {
+    const std::unique_ptr<CHero> next = nextFormOf(hero, 0);
+    const std::string limit = std::to_string(hero.GetLevelUpLimit());
+    next ? m_levelLimit.show(limit, std::to_string(next->GetLevelUpLimit())) : m_levelLimit.show(limit);
+    for (int prop = 0; prop < kTrainedProps; ++prop) {
+        const float now = hero.GetBattlePropValue(prop);
+        const float gain = next ? next->GetBaseBattlePropValue(prop) - hero.GetBaseBattlePropValue(prop) : 0;
+        next ? m_props[prop].showProp(prop, now, now + withBonuses(hero, prop, gain))
+             : m_props[prop].show(battlePropText(prop, now));
+    }
+}
+
+void CTuPoLayer::RefreshFragmentProgress() {
+    const CHero *shown = hero();
+    if (!shown)
+        return;
+    const SHeroBreakData *row = breakThroughOf(shown);
+    const int held = soulsHeld(shown->GetID());
+    const int needed = row ? row->fragmentCost : 0;
+    ui::Widget *gauge = find(4);
+    find<ui::LoadingBar>("bar", gauge)->setPercent(needed > 0 ? std::min(held * 100 / needed, 100) : 100);
+    find<ui::Label>("text", gauge)->setText(row ? formatString("%d/%d", held, needed) : GetString(kCompleteText));
+}
+
+void CTuPoLayer::OnSoulSourceClicked() {
+    if (const CHero *shown = hero())
+        AddHeroSoulSkipLayer(CHeroTrainLayer::instance(), shown->GetID(), HeroTrainInterface);
+}
+
+void CTuPoLayer::OnBreakThroughClicked() {
+    const CHero *trained = hero();
+    const SHeroBreakData *row = breakThroughOf(trained);
+    if (!row || !canPayGold(row->goldCost))
+        return;
+    if (soulsHeld(trained->GetID()) < row->fragmentCost)
+        return ShowTipsMessage(GetString(kTooFewSoulsText));
+    m_request.send(trained, kBreakThrough, trained->GetUniqueCode());
+}
+
+// The show is only for a player who is still here.
+void CTuPoLayer::OnBreakThroughSuccess(std::uint64_t uniqueCode) {
+    CHero *before = m_request.take().value_or(nullptr).find();
+    if (!before)
+        return;
+    checkNoviceGuideClickAtTrigger(kBreakThroughTrigger);
+    const bool isOnStage = before == hero();
+    const float criticalRateBefore = before->GetBattlePropValue(CriticalRate);
+    const CHero *after = breakThrough(*before, uniqueCode);
+    if (!after)
+        return logAssertInfo("the next form can be made");
+    CHeroTrainLayer::showHeroesAnew(isOnStage ? after : hero());
+    if (isRunning())
+        PlayBreakThroughEffect(after, criticalRateBefore);
+}
+
+// The result opens under the effect, and nothing can be touched until that is over.
+void CTuPoLayer::PlayBreakThroughEffect(const Remembered<CHero> &hero, float criticalRateBefore) {
+    constexpr int kEffect = 18, kSound = 11;
+    constexpr float kSecondsToResult = 0.8f;
+    endEffect();
+    AddNetDelayLayer(false);
+    m_effectHost = CCNode::create();
+    Game::CRootScene::getInstance()->Add1stNodeChild(m_effectHost);
+    m_effects.play(m_effectHost, kEffect, {kMiddle, 2}, [this] { endEffect(); });
+    callAfter(this, kSecondsToResult, [=] { ShowBreakthrough2Layer(hero.find(), criticalRateBefore); });
+    PushSoundEffectMsg(kSound);
+}
+
+void CTuPoLayer::endEffect() {
+    if (const StrongRef<CCNode> host = std::exchange(m_effectHost, nullptr)) {
+        host->removeFromParentAndCleanup(true);
+        RemoveNetDelayLayer();
+    }
+}
+
+} // namespace Dunmarrow
