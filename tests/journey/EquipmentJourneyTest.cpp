@@ -1,10 +1,11 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/ListSelections.h"
-#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Affording.h"
+#include "extensions/Studio/Armature/CCArmature.h"
 #include "tests/journey/kit/Traveller.h"
 
 #include <gmock/gmock.h>
@@ -298,7 +299,13 @@ Script sellsItems(Traveller &traveller) {
 Script goesThroughHisBags(Traveller &traveller) {
     co_await opens(traveller, EquipListInterface, "equiplistlayer");
     co_await traveller.shows("list", "equiplistlayer");
-    EXPECT_EQ(findGuideTarget(45), Traveller::find("equiplistlayer/equips/[0]/'Refine'"));
+    const std::string refine = "equiplistlayer/equips/[0]/'Refine'";
+    EXPECT_EQ(findGuideTarget(45), Traveller::find(refine));
+    pointAtEquipFunction(630, 940);
+    EXPECT_TRUE(GetGuideAnimation()->isVisible());
+    EXPECT_TRUE(Traveller::find<ui::Widget>(refine)->hitTest(GetGuideAnimation()->getPosition()));
+    co_await traveller.taps("equiplistlayer/'Equipment'");
+    EXPECT_FALSE(GetGuideAnimation()->isVisible());
     for (const auto step : {strengthens, refines, changes, makes, sells, takesApart, usesItems, sellsItems})
         co_await step(traveller);
 }
@@ -411,7 +418,8 @@ Script givesAwayOnlyWhatIsTicked(Traveller &traveller) {
 // When things go wrong
 
 Script isOfferedGold(Traveller &traveller) {
-    co_await traveller.frames(2);
+    co_await traveller.taps("money_product_layer/8");
+    co_await traveller.seesNo("money_product_layer");
 }
 
 Script lacksThings(Traveller &traveller) {
@@ -522,6 +530,22 @@ Script losesTheLine(Traveller &traveller) {
     co_await pays(traveller, "equip_qianghualayer/18");
     co_await traveller.taps("equip_qianghualayer/7");
     co_await traveller.waits(2);
+
+    // A request that is lost with the line takes nothing, and doesn't stand in the way of the next.
+    Losses losses;
+    const Parting &sale = kPartings[0];
+    co_await sale.opens(traveller);
+    co_await sale.ticks(traveller, "Hive Mace");
+    traveller.suffers("result 83");
+    traveller.suffers("silent");
+    co_await sale.asks(traveller);
+    co_await traveller.losesTheLine();
+    traveller.recovers();
+    co_await traveller.taps("duanxian_layer/BtnRestart");
+    co_await traveller.seesNo("duanxian_layer");
+    EXPECT_THAT(losses.ids(), ElementsAre());
+    co_await sale.asks(traveller);
+    EXPECT_THAT(losses.ids(), ElementsAre(1071));
 }
 
 Script hasAFullBag(Traveller &traveller) {

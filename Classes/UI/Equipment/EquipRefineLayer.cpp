@@ -117,16 +117,19 @@ void EquipRefineLayer::showCost(const SEquipRefineData::Cost &cost) {
 }
 
 void EquipRefineLayer::OnRefineClicked() {
-    constexpr std::uint32_t kAtLimitText = 39, kNoMaterialText = 40;
     checkNoviceGuideClickAtTrigger(kRefineTrigger);
+    if (!SendRefineRequest())
+        nextGuideStepIfTriggerIn({kRefinedTrigger}); // no texts will rise for the guide to wait for
+}
+
+bool EquipRefineLayer::SendRefineRequest() {
+    constexpr std::uint32_t kAtLimitText = 39, kNoMaterialText = 40;
     const CEquip *equip = m_equip.find();
     const SEquipRefineData::Cost *cost = equip ? nextCost(*equip) : nullptr;
     if (!cost)
         ShowTipsMessage(GetString(kAtLimitText));
-    else if (canPayGold(cost->gold) && hasItems(cost->itemId, cost->itemCount, kNoMaterialText) &&
-             s_refining.send({equip, *cost}, kRefineEquip, equip->GetUniqueCode()))
-        return;
-    nextGuideStepIfTriggerIn({kRefinedTrigger}); // no texts will rise for the guide to wait for
+    return cost && canPayGold(cost->gold) && hasItems(cost->itemId, cost->itemCount, kNoMaterialText) &&
+           s_refining.send({equip, *cost}, kRefineEquip, equip->GetUniqueCode());
 }
 
 void EquipRefineLayer::OnRefineSuccess() {

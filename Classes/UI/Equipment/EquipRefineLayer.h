@@ -25,6 +25,7 @@ private:
     void showCost(const SEquipRefineData::Cost &cost);
     void SetNextLevelVisible(bool isVisible);
     void OnRefineClicked();
+    bool SendRefineRequest(); // false when nothing has left
     void PlayRefineEffect(const Data::CEquip &equip);
     void OnPropFlyEnd();
 
