@@ -45,6 +45,11 @@ bool CBattleLayerData::isBattlePveType(int type) const {
     return type == m_pveType && isClientBattle();
 }
 
+bool isOpeningBattle() {
+    constexpr int kOpeningFought = 2;
+    return g_playMode != kOpeningFought;
+}
+
 ControlMode CBattleLayerData::getTapState() const {
     return isBattlePveType(FestivalBattle) ? AutoControl : m_controlMode;
 }
@@ -134,10 +139,6 @@ void CBattleLayerData::updateAttackEffectUIEvents(float dt) {
 }
 
 // The files of this battle
-
-void CBattleLayerData::initPreloadEffectList() {
-    logTips("there are no battles yet");
-}
 
 void CBattleLayerData::addPreloadId(PreloadList list, int id) {
     if (!hasPreloadId(list, id))

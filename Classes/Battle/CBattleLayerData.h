@@ -17,6 +17,10 @@ enum PveBattleType {
     FestivalBattle = 7,
 };
 
+namespace Dunmarrow {
+struct SHeroBaseData;
+}
+
 namespace Dunmarrow::Battle {
 
 enum ControlMode {
@@ -94,7 +98,10 @@ public:
 
     // The files of this battle, each listed once.
     enum PreloadList { SkillEffects, Figures };
-    void initPreloadEffectList(); // loads what the battle will show, then opens it
+    void initPreloadEffectList();                           // loads what the battle will show, then opens it
+    void loadReserveHeroEffects(const SHeroBaseData &hero); // at once, in the middle of the battle
+    static int getCaptainGender(int side);                  // above 0 the player's, else the opponent's
+    static int getCaptainArmatureId(int side);
     void addPreloadId(PreloadList list, int id);
     bool hasPreloadId(PreloadList list, int id) const; // also for 0, which needs no file
     const std::vector<int> &getPreloadIds(PreloadList list) const { return m_preloadIds[list]; }
@@ -119,6 +126,9 @@ private:
         bool operator==(const SBuffEffect &) const = default;
     };
 
+    void onPreloadComplete();
+    void addLoadedId(PreloadList list, int id);
+
     int m_pveType = 0;
     ControlMode m_controlMode = ManualControl;
     ResultStatus m_resultStatus = ResultNotSent;
@@ -136,6 +146,7 @@ private:
 void battleDataUpdate(float dt); // once a frame, after the war front
 
 // Which kind of battle is being fought.
+bool isOpeningBattle();
 inline bool IsBattlePveType(int type) {
     return CBattleLayerData::getInstance().isBattlePveType(type);
 }

@@ -146,8 +146,13 @@ TEST_F(PackageFigures, StandForEveryEffectOfBattles) {
         const SSkillEffectData *effect = effects.GetSkillEffectDataByID(row["id"]);
         const Names movements = load("jntx2", effect->armatureName);
         EXPECT_GT(effect->GetAnimationTime(), 0) << effect->id;
-        if (effect->id == 703 || effect->id == 1000)
+        if (effect->id == 1000)
             EXPECT_EQ(movements, kBlows);
+    }
+    for (const Source &hero : readSource("HeroBaseData")) {
+        const std::string named = hero.text("effects");
+        const int ofCaptain = std::stoi(named.substr(named.rfind(' ')));
+        EXPECT_EQ(load("jntx2", effects.GetSkillEffectDataByID(ofCaptain)->armatureName), kBlows) << hero.line;
     }
     for (const Source &skill : readSource("SkillBaseData")) {
         for (int way = 1; way <= 4 && skill["buff"] != 0; ++way) {

@@ -100,9 +100,8 @@ void CWarFront::InitEnemySide() {
 }
 
 std::vector<CHero *> CWarFront::GetOurHeroes() {
-    constexpr int kOpeningFought = 2;
     std::vector<CHero *> heroes;
-    if (g_playMode == kOpeningFought) {
+    if (!isOpeningBattle()) {
         CPlayer::getInstance().GetDeckHeroes(heroes, LineUp);
         return heroes;
     }

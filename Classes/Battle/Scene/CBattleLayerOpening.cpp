@@ -1,0 +1,139 @@
+// The opening battle: the scenes before and after it, and the steps of the novice guide in it.
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/BattleField.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
+#include "Classes/Battle/Scene/CBattleLayer.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Player/PlayState.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Shared/Animations.h"
+
+using namespace orvel2d;
+using Dunmarrow::Battle::g_CurBattleLayer;
+using Dunmarrow::Front::CWarFront;
+using orvel2d::extension::CCArmature;
+
+void prologueShowFormation() {
+    if (g_CurBattleLayer)
+        g_CurBattleLayer->PrologueShowFormation();
+}
+
+void prologueStartWar() {
+    if (g_CurBattleLayer)
+        g_CurBattleLayer->PrologueStartWar();
+}
+
+namespace Dunmarrow::Battle {
+
+enum GuideStep { BeforeWar = 1000, TapStage, AutoButton = 1003, Threat, PressIcon, HitPrompt, LastWords };
+
+static constexpr float kBackdropScale = 2;
+
+// The guide
+
+bool isGuideBefore(int step) {
+    return FreshmanStatus != 0 && isOpeningBattle() && g_GuideId < step;
+}
+
+void CBattleLayer::markGuideTargets(bool isOnStage) {
+    markGuideTarget(find("Stage"), isOnStage ? TapStage : 0);
+    markGuideTarget(m_autoButton, isOnStage ? AutoButton : 0);
+}
+
+void CBattleLayer::CheckBattleGuideClick() {
+    if (isGuideStepIn({TapStage, AutoButton, PressIcon, HitPrompt}))
+        checkNoviceGuideClick();
+}
+
+void CBattleLayer::AdvanceBattleGuide() {
+    nextGuideStepIfIn({BeforeWar, TapStage, Threat, HitPrompt, LastWords});
+    if (isGuideStepIn({BeforeWar, LastWords}))
+        CWarFront::getInstance().setWarPause();
+    if (isGuideStep(HitPrompt)) {
+        m_prompts->holdPrompt(kOwnCaptain);
+        setGuidePointerVisible(false);
+    }
+}
+
+void CBattleLayer::onBestMoment() {
+    if (isGuideStep(HitPrompt))
+        AdvanceBattleGuide();
+}
+
+void CBattleLayer::UpdateGuideCountdown(float dt) {
+    if (!isOpeningBattle() || m_guideCountdown <= 0)
+        return;
+    m_guideCountdown -= dt;
+    if (m_guideCountdown <= 0)
+        AdvanceBattleGuide();
+}
+
+// Before and after. Where a dialogue can't be shown, what its end would do follows at once.
+
+void CBattleLayer::ShowPrologueBackdrop() {
+    m_backdrop = ui::ImageView::create();
+    m_backdrop->loadTexture(stageImage().c_str());
+    m_backdrop->setPosition(kFieldCentre);
+    m_backdrop->setScale(kBackdropScale);
+    m_layout->addChild(m_backdrop, BackdropDepth);
+    addToBackdrop(createSkillEffect(OpeningGateEffect, AsDrawn), kFieldCentre + CCPoint(0, 300));
+}
+
+// In its own size, at this place of the field.
+void CBattleLayer::addToBackdrop(CCArmature *effect, const CCPoint &place) {
+    if (!effect)
+        return;
+    effect->setPosition((place - kFieldCentre) * (1 / kBackdropScale));
+    effect->setScale(1 / kBackdropScale);
+    m_backdrop->addNode(effect, LitDepth);
+}
+
+void CBattleLayer::StartPrologueIntro() {
+    ShowPrologueBackdrop();
+    if (!OpenPlotLayer(PlotBeforeMission, 1))
+        PrologueShowFormation();
+}
+
+void CBattleLayer::PrologueShowFormation() {
+    if (!m_backdrop)
+        return;
+    for (int slot = kOwnCaptain + 1; slot <= kSideSize; ++slot)
+        addToBackdrop(createSkillEffect(SpotlightEffect, AsDrawn), GetHeroNodePoint(slot) + CCPoint(0, 20));
+    if (!OpenPlotLayer(PlotOfOpeningCompany, 1))
+        PrologueStartWar();
+}
+
+void CBattleLayer::PrologueStartWar() {
+    if (!m_backdrop)
+        return;
+    CCArmature *curtain = createSkillEffect(OpeningCurtainEffect, Once);
+    addToBackdrop(curtain, kFieldCentre);
+    playSkillEffectSound(OpeningCurtainEffect);
+    callAfter(m_backdrop, curtain ? curtain->GetArmatureTotalTime() : 0, [this] {
+        std::exchange(m_backdrop, nullptr)->removeFromParentAndCleanup(true);
+        CWarFront::getInstance().InitWar();
+        AdvanceBattleGuide();
+    });
+}
+
+void CBattleLayer::EndPrologueBattle() {
+    constexpr int kOpeningFought = 2, kFirstMission = 10101;
+    CBattleLayerData &data = CBattleLayerData::getInstance();
+    hideNoviceGuide(); // no dialogue opens under it
+    m_loot->setVisible(false);
+    ShowPrologueBackdrop();
+    data.resetBattleData();
+    data.setTapState(ManualControl);
+    g_playMode = kOpeningFought;
+    const bool isTold = OpenPlotLayer(PlotAfterOpening, 1);
+    g_MissionProgress.missionId = kFirstMission;
+    if (!isTold)
+        callAfter(this, 0, [] { endPlotDialogue(PlotAfterOpening); });
+}
+
+} // namespace Dunmarrow::Battle

@@ -1,0 +1,68 @@
+#include "Classes/Battle/Scene/CEffectManage.h"
+
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/SkillTables.h"
+#include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
+
+#include <utility>
+
+using namespace orvel2d;
+using orvel2d::extension::CCArmatureDataManager;
+
+namespace Dunmarrow::EffectManage {
+
+static CCArmatureDataManager &armatures() {
+    return *CCArmatureDataManager::sharedArmatureDataManager();
+}
+
+static std::string pathOf(const char *effectFile) {
+    return std::string("json/texture/jntx2/") + effectFile;
+}
+
+CEffectManage &CEffectManage::getInstance() {
+    static auto *const s_instance = new CEffectManage(); // never destroyed: the reader may hold it to the end
+    return *s_instance;
+}
+
+void CEffectManage::loadAsync(const std::vector<int> &skillEffects, const std::vector<std::string> &armatureFiles,
+                              std::function<void()> then) {
+    m_then = std::move(then);
+    ++m_awaited; // for the asking itself: a file that is known already is answered at once
+    for (const int effectId : skillEffects)
+        loadSkillEffectAsync(effectId);
+    for (const std::string &file : armatureFiles)
+        loadArmatureAsync(file);
+    onArmatureLoaded(1);
+}
+
+void CEffectManage::loadSkillEffectAsync(int effectId) {
+    const SSkillEffectData *row = CGameDataManager::getInstance().GetSkillEffectByID(effectId);
+    if (!row)
+        return;
+    ++m_awaited;
+    armatures().addArmatureFileInfoAsyncWithPlist(pathOf(row->imageFile), pathOf(row->plistFile),
+                                                  pathOf(row->armatureFile), this,
+                                                  schedule_selector(CEffectManage::onArmatureLoaded));
+}
+
+void CEffectManage::loadArmatureAsync(const std::string &file) {
+    ++m_awaited;
+    armatures().addArmatureFileInfoAsync(file, this, schedule_selector(CEffectManage::onArmatureLoaded));
+}
+
+void CEffectManage::onArmatureLoaded(float) {
+    if (--m_awaited == 0 && m_then)
+        std::exchange(m_then, nullptr)();
+}
+
+void CEffectManage::loadSkillEffect(int effectId) {
+    if (const SSkillEffectData *row = CGameDataManager::getInstance().GetSkillEffectByID(effectId))
+        armatures().addArmatureFileInfoWithPlist(pathOf(row->imageFile), pathOf(row->plistFile),
+                                                 pathOf(row->armatureFile));
+}
+
+void CEffectManage::loadArmature(const std::string &file) {
+    armatures().addArmatureFileInfo(file);
+}
+
+} // namespace Dunmarrow::EffectManage
