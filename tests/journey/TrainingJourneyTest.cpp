@@ -26,7 +26,7 @@ Script getsWhatIsShown(Traveller &traveller, int line, std::string button, std::
 
 Script changesHerWeapon(Traveller &traveller) {
     const int attack = wholeOf(hero(kTilda).GetBattlePropValue(Attack));
-    co_await traveller.taps("heroinfo_pro_layer/15/1");
+    co_await traveller.taps("heroinfo_pro_layer/15/1/5");
     co_await traveller.taps("equip_infolayer/'Change'");
     co_await traveller.taps("selectheequiplayer/[3]/4");
     co_await traveller.taps("selectheequiplayer/'Done'");
@@ -34,7 +34,8 @@ Script changesHerWeapon(Traveller &traveller) {
     co_await traveller.waits(0.3);
     traveller.photograph("other-piece");
     EXPECT_NE(wholeOf(hero(kTilda).GetBattlePropValue(Attack)), attack);
-    EXPECT_TRUE(Traveller::find("heroinfo_pro_layer/'" + std::to_string(wholeOf(hero(kTilda).GetBattlePropValue(Attack))) + "'"));
+    EXPECT_TRUE(Traveller::find("heroinfo_pro_layer/'" +
+                                std::to_string(wholeOf(hero(kTilda).GetBattlePropValue(Attack))) + "'"));
 }
 
 Script looksAtAHero(Traveller &traveller) {

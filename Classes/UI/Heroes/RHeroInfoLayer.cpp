@@ -21,7 +21,8 @@ using Dunmarrow::Data::CHero;
 
 namespace {
 
-constexpr int kOverScreens = -100, kOverPopups = -200;
+// Over a screen it stays behind the popups of a piece, which have -100.
+constexpr int kOverScreens = -90, kOverPopups = -200;
 constexpr int kFirstSkillTag = 5;
 constexpr ccColor3B kActive{51, 0, 1}, kActiveBond{255, 255, 0}, kInactive{107, 107, 107};
 

@@ -71,7 +71,8 @@ void closeSkipLayers() {
 namespace Dunmarrow {
 
 bool CSkipLayer::initSkipLayer(const char *layout) {
-    if (!initializeFilterLayerFromJsonFile(layout, -100))
+    constexpr int kBehindResults = -90; // those of a sweep or a battle open over it
+    if (!initializeFilterLayerFromJsonFile(layout, kBehindResults))
         return false;
     m_list = RowList::create(find("rows"));
     onTap(kCloseTag, [] {
