@@ -1,5 +1,6 @@
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
+#include "tests/journey/kit/Battles.h"
 #include "tests/journey/training.h"
 
 using namespace Dunmarrow;
@@ -175,8 +176,9 @@ Script trainsTilda(Traveller &traveller) {
 
 // --- Where to get it
 
+constexpr int kMoonSalt = 403;
+
 Script sweepsForMaterial(Traveller &traveller) {
-    constexpr int kMoonSalt = 403;
     co_await traveller.orders("item 403 3");
     co_await traveller.taps("mainbottomlayer/Button_sprite");
     co_await traveller.taps("deckhero/'Train'");
@@ -197,6 +199,40 @@ Script sweepsForMaterial(Traveller &traveller) {
     co_await traveller.sees("deckhero");
 }
 
+Script winsAndComesBack(Traveller &traveller, std::string go, std::string stage) {
+    co_await traveller.taps(go);
+    co_await traveller.taps("shape_list_popup/" + stage + "/fight");
+    co_await fightsToTheEnd(traveller);
+    co_await traveller.waits(4);
+    co_await traveller.taps("sljianglilayer/Button");
+}
+
+Script fightsForMaterial(Traveller &traveller) {
+    const int held = itemsHeld(kMoonSalt);
+    openHeroTraining(&hero(kTilda), EvolutionTab, true);
+    co_await traveller.taps("evolutionlayer/5");
+    co_await winsAndComesBack(traveller, "skipinfo_layer/['Painted Forest']/go", "['Painted Forest']");
+    EXPECT_GT(itemsHeld(kMoonSalt), held);
+    co_await traveller.shows("back", "skipinfo_layer/'You have " + std::to_string(itemsHeld(kMoonSalt)) + "'");
+    co_await traveller.taps("skipinfo_layer/2");
+    co_await traveller.sees("shengelayer/'Tilda Weir +1'");
+    co_await traveller.tapsAt(kBack);
+    co_await traveller.sees("deckhero");
+}
+
+Script fightsForSouls(Traveller &traveller) {
+    constexpr int kFenn = 10601;
+    OpenInterface(HeroListInterface);
+    co_await traveller.taps("herolistlayer/'Souls'");
+    co_await traveller.taps("herolistlayer/['Lady Fenn']/12");
+    co_await traveller.shows("souls", "hero_soul_skipinfo_layer/'Elite chapter 1'");
+    co_await winsAndComesBack(traveller, "hero_soul_skipinfo_layer/go", "[0]");
+    EXPECT_GT(soulsHeld(kFenn), 200);
+    co_await traveller.reads("hero_soul_skipinfo_layer/8", std::to_string(soulsHeld(kFenn)));
+    co_await traveller.taps("hero_soul_skipinfo_layer/2");
+    co_await traveller.scrollsTo("herolistlayer/['Lady Fenn']/'" + std::to_string(soulsHeld(kFenn)) + "'");
+}
+
 } // namespace
 
 TEST(TrainingJourney, makesAHeroStrongerInEveryWay) {
@@ -204,5 +240,9 @@ TEST(TrainingJourney, makesAHeroStrongerInEveryWay) {
 }
 
 TEST(TrainingJourney, leadsToWhatIsLackingAndBack) {
-    play({.name = "training-sources", .frame = 0.05}, sweepsForMaterial);
+    play({.name = "training-sources", .frame = 0.1}, [](Traveller &traveller) -> Script {
+        co_await sweepsForMaterial(traveller);
+        co_await fightsForMaterial(traveller);
+        co_await fightsForSouls(traveller);
+    });
 }
