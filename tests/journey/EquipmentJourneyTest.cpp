@@ -4,6 +4,7 @@
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Guide/GuideTargets.h"
+#include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 #include "tests/journey/kit/Traveller.h"
@@ -310,6 +311,59 @@ Script goesThroughHisBags(Traveller &traveller) {
         co_await step(traveller);
 }
 
+// From the team's screen, where the novice guide leads too.
+Script dressesTheCaptain(Traveller &traveller) {
+    const CHero &captain = *piece(1021, true).GetOwner();
+    co_await traveller.orders("equip 1014");
+    co_await traveller.orders("gold 9000");
+    co_await traveller.taps("mainbottomlayer/Button_sprite");
+    co_await traveller.taps("deckhero/19");
+    co_await traveller.taps("selectheequiplayer/[1]/4");
+    EXPECT_EQ(findGuideTarget(30), Traveller::find("selectheequiplayer/'Done'"));
+    co_await confirms(traveller);
+    co_await traveller.glimpses("'Life+80'");
+    co_await traveller.reads("deckhero/19/4", "Curtain Ring");
+
+    co_await traveller.taps("deckhero/19");
+    co_await traveller.taps("equip_infolayer/'Strengthen'");
+    EXPECT_EQ(findGuideTarget(1142), Traveller::find("equip_qianghualayer/19"));
+    co_await pays(traveller, "equip_qianghualayer/19");
+    co_await traveller.reads("deckhero/19/7", "9");
+    EXPECT_EQ(captain.GetEquipByPos(4)->GetLevel(), 9);
+    co_await traveller.waits(2);
+    EXPECT_EQ(findGuideTarget(1144), Traveller::find("equip_qianghualayer/7"));
+    co_await traveller.taps("equip_qianghualayer/7");
+
+    // The hero's own popup takes touches as early as those over it, and must get none.
+    AddHeroInfoLayer(piece(1021, true).GetOwner());
+    co_await traveller.sees("heroinfo_pro_layer");
+    const CCPoint herosClose = Traveller::placeOf("heroinfo_pro_layer/13");
+    co_await traveller.tapsAt(Traveller::placeOf("heroinfo_pro_layer/'Second-Best Mail'") + CCPoint(0, 68));
+    for (const char *onward : {"equip_infolayer/'Strengthen'", "equip_qianghualayer/18"}) {
+        co_await traveller.sees(onward);
+        co_await traveller.tapsAt(herosClose);
+        EXPECT_TRUE(Traveller::find("heroinfo_pro_layer")) << onward;
+        co_await traveller.taps(onward);
+    }
+    co_await traveller.taps("equip_qianghualayer/7");
+    co_await traveller.waits(2);
+    EXPECT_EQ(captain.GetEquipByPos(2)->GetLevel(), 9);
+    EXPECT_FALSE(Traveller::find("heroinfo_pro_layer/15/'8'")) << "its level of before";
+    co_await traveller.tapsAt(herosClose);
+
+    // The slot that the team's screen was about doesn't thin out the list.
+    co_await opens(traveller, EquipListInterface, "equiplistlayer");
+    co_await traveller.reads("equiplistlayer/foot/5", "9/118");
+    co_await traveller.taps("equiplistlayer/equips/[0]/'Refine'");
+    co_await traveller.glimpses("'Refining opens at level 14.'");
+
+    co_await traveller.orders("souls 8 1032 0");
+    co_await opens(traveller, HomePageInterface, "mainbottomlayer_01");
+    co_await opens(traveller, EquipListInterface, "equiplistlayer");
+    co_await traveller.taps("equiplistlayer/'Shards'");
+    co_await traveller.shows("no-shards", "'No shards yet.'");
+}
+
 // Only what is ticked goes
 
 // One of the two popups in which pieces are given away.
@@ -563,6 +617,18 @@ Script meetsTrouble(Traveller &traveller) {
     for (const auto step : {lacksThings, isRefused, hearsLate, losesTheLine, hasAFullBag})
         co_await step(traveller);
 
+    // There is a last level.
+    co_await traveller.orders("level 60");
+    co_await traveller.orders("gold 9000000");
+    co_await traveller.taps(kCaptainsWeapon + "/'Strengthen'");
+    co_await pays(traveller, "equip_qianghualayer/19");
+    EXPECT_FALSE(Traveller::find("equip_qianghualayer/level/14"));
+    EXPECT_EQ(Traveller::textOf("equip_qianghualayer/18/amount"), "0");
+    co_await traveller.taps("equip_qianghualayer/18");
+    co_await traveller.glimpses("'This piece can't be strengthened any further.'");
+    co_await traveller.taps("equip_qianghualayer/7");
+    co_await traveller.waits(2);
+
     // He signs out under an open popup.
     co_await traveller.orders("level 13");
     co_await traveller.taps(kCaptainsWeapon + "/3");
@@ -575,6 +641,10 @@ Script meetsTrouble(Traveller &traveller) {
 
 TEST(EquipmentJourney, leadsTheVeteranThroughHisBags) {
     play({"equipment"}, goesThroughHisBags);
+}
+
+TEST(EquipmentJourney, dressesAHeroOfTheTeam) {
+    play({"equipment-team", Start::levelNine}, dressesTheCaptain);
 }
 
 TEST(EquipmentJourney, givesAwayOnlyWhatIsTicked) {
