@@ -108,6 +108,8 @@ void CEquipSelectListLayer::OnEquipChangeSuccess() {
     refreshEquipList();
     if (isOpen())
         instance()->finish();
+    else
+        refreshWornEquipment(); // nobody is named as the opener any more
     nextGuideStepIfTriggerIn({kWornTrigger});
 }
 
