@@ -357,6 +357,8 @@ Script dressesTheCaptain(Traveller &traveller) {
     co_await traveller.taps("equiplistlayer/equips/[0]/'Refine'");
     co_await traveller.glimpses("'Refining opens at level 14.'");
 
+    co_await traveller.waits(2);
+
     co_await traveller.orders("souls 8 1032 0");
     co_await opens(traveller, HomePageInterface, "mainbottomlayer_01");
     co_await opens(traveller, EquipListInterface, "equiplistlayer");
