@@ -1,6 +1,7 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Channel/PlatformSdkBridge.h"
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Player/CChatRules.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
@@ -37,6 +38,7 @@ class LoginNotifierImpl final : public LoginNotifier {
 
 class LogoutNotifierImpl final : public LogoutNotifier {
     void onSuccess() override {
+        CChatRules::getInstance().clearChatUnits();
         onReturnToLogin(nullptr);
         OpenInterface(LoginInterface);
     }

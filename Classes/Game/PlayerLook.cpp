@@ -6,9 +6,12 @@
 
 #include <algorithm>
 
+const char *GetHeadPicture(int gender) {
+    return formatString("json/texture/monster/a/m_a_%04d.png", gender == 0 ? 5 : 6);
+}
+
 const char *GetPlayerHeadPicture() {
-    const int picture = Dunmarrow::Data::CPlayer::getInstance().GetRoleGender() == 0 ? 5 : 6;
-    return formatString("json/texture/monster/a/m_a_%04d.png", picture);
+    return GetHeadPicture(Dunmarrow::Data::CPlayer::getInstance().GetRoleGender());
 }
 
 void setVipLevelDigits(const VipDigits &digits, int level) {

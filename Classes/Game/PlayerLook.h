@@ -8,7 +8,8 @@ class ImageView;
 
 // How screens show the player.
 
-const char *GetPlayerHeadPicture(); // by gender; the text is formatString's
+const char *GetHeadPicture(int gender); // of any player; the text is formatString's
+const char *GetPlayerHeadPicture();
 
 using VipDigits = std::array<orvel2d::ui::ImageView *, 2>;
 void setVipLevelDigits(const VipDigits &digits, int level);

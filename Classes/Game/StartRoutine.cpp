@@ -6,6 +6,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CRootScene.h"
@@ -190,6 +191,7 @@ void appDidEnterBackground() {
     logTips("Enter Background!");
     s_inBackground = true;
     CPlayer::getInstance().SendHeroBattleValue(true);
+    Dunmarrow::CPrivateChatHistory::getInstance().savePrivateChatRecords(); // it may be ended there without a word
 }
 
 void appWillEnterForeground() {

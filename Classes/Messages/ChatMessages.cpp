@@ -1,11 +1,14 @@
-// What players and the server say to everybody.
+// What players and the server say.
 
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Social/CFriendMessageLayer.h"
 #include "platform/Clock.h"
 
+using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
 using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
@@ -13,6 +16,18 @@ using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 static bool isReadable(const SChatWorld &line) {
     int length = 0, offset = 0;
     return isValidUtf8(fieldText(line.text).c_str(), length, offset);
+}
+
+// Strangers and followers aren't heard.
+static void Recv_NET_GS_CHAT_PRIVATE(Reader &reader) {
+    const auto &message = reader.PopRef<_SChatInfo>();
+    CFriend *sender = CPlayer::getInstance().GetFriendByUniqueCode(message.roleId);
+    if (!sender || !sender->IsClose())
+        return;
+    sender->SetNewMessageTag(true);
+    CPrivateChatHistory::getInstance().append(message.roleId, SRecordChatMsg::kReceived, fieldText(message.text));
+    refreshFriendMessageLayer(message.roleId);
+    CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
 }
 
 // Recv_NET_GS_CHAT_WORLD, Recv_NET_GS_CHAT_ALLIANCE. The player's own words stand there since they were sent.
@@ -60,6 +75,6 @@ static constexpr MessageHandler kHandlers[] = {
     {kWorldChatHistory, hearChatHistory<WorldChat>}, {kAllianceChatHistory, hearChatHistory<AllianceChat>},
     {kWorldChatLine, hearChat<WorldChat>},           {kWorldNotice, Recv_NET_GS_CHAT_WORLD_NOTICE},
     {kGmNotice, Recv_NET_GS_CHAT_GM_NOTICE},         {kAllianceChatLine, hearChat<AllianceChat>},
-    {kChatForbidden, Recv_NET_GS_CHAT_FORBID},
+    {kChatForbidden, Recv_NET_GS_CHAT_FORBID},       {kPrivateChatLine, Recv_NET_GS_CHAT_PRIVATE},
 };
 static const MessageTable s_table(kHandlers);

@@ -1,32 +1,158 @@
 // Friends, and followers who want to be.
 
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Social/CFriendSearchLayer.h"
+#include "engine/base/CCLog.h"
 
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
 using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
+static CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+static void addSomeone(const SSCFriendData &record, int relation, bool canBeGiven) {
+    std::unique_ptr<CFriend> someone = CFriend::CreateFriend(&record);
+    someone->SetFriendTag(relation);
+    someone->SetGiveTiLiFlag(canBeGiven);
+    player().AddFriend(std::move(someone));
+}
+
+static void befriend(CFriend &someone) {
+    if (someone.IsFan()) {
+        player().AddFollowerNum(-1);
+        player().AddFriendNum(1);
+    }
+    someone.SetFriendTag(CFriend::Close);
+    someone.SetGiveTiLiFlag(true);
+}
+
+// --- Who they are
+
 static void Recv_NET_GS_FRIEND_LIST(Reader &reader) {
-    CPlayer &player = CPlayer::getInstance();
     const int relation = reader.PopRef<std::uint8_t>();
     reader.PopList<std::uint16_t, SSCFriendData>([&](const SSCFriendData &record) {
-        if (CFriend *known = player.GetFriendByUniqueCode(record.roleId))
-            return known->SetFriendData(&record);
-        std::unique_ptr<CFriend> someone = CFriend::CreateFriend(&record);
-        someone->SetFriendTag(relation);
-        someone->SetGiveTiLiFlag(record.canGiveStamina != 0);
-        player.AddFriend(std::move(someone));
+        if (CFriend *known = player().GetFriendByUniqueCode(record.roleId))
+            known->SetFriendData(&record);
+        else
+            addSomeone(record, relation, record.canGiveStamina != 0);
     });
 }
 
-static void Recv_NET_GS_FRIEND_DELETE(Reader &reader) {
-    CPlayer::getInstance().DestoryFriend(reader.PopRef<std::uint64_t>());
+// Somebody whom the player has asked says yes.
+static void Recv_NET_GS_FRIEND_ADD(Reader &reader) {
+    const auto &record = reader.PopRef<SSCFriendData>();
+    if (CFriend *known = player().GetFriendByUniqueCode(record.roleId)) {
+        if (!known->IsFan())
+            logAssertInfo("friend is not a follower");
+        known->SetFriendData(&record);
+        befriend(*known);
+    } else {
+        addSomeone(record, CFriend::Close, true);
+    }
+    CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
+}
+
+static void Recv_NET_GS_FRIEND_FAN(Reader &reader) {
+    const auto &record = reader.PopRef<SSCFriendData>();
+    if (player().GetFriendByUniqueCode(record.roleId))
+        return;
+    addSomeone(record, CFriend::Fan, false);
+    RemoveNetDelayLayer();
+    CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
+}
+
+// The player has refused one follower, or accepted some.
+static void Recv_NET_GS_FRIEND_HANDLE(Reader &reader) {
+    if (reader.PopRef<std::uint8_t>() == 0) {
+        player().DestoryFriend(reader.PopRef<std::uint64_t>());
+    } else {
+        const int count = reader.PopRef<std::uint8_t>();
+        for (int i = 0; i < count; ++i) {
+            if (CFriend *follower = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>())) {
+                follower->SetFriendTag(CFriend::Close);
+                follower->SetGiveTiLiFlag(true);
+            } else {
+                logAssertInfo("can`t find firend");
+            }
+        }
+        player().AddFollowerNum(-count); // as the server counts them
+        player().AddFriendNum(count);
+    }
     RemoveNetDelayLayer();
     CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
 }
 
-static constexpr MessageHandler kHandlers[] = {{kFriendList, Recv_NET_GS_FRIEND_LIST},
-                                               {kDeleteFriend, Recv_NET_GS_FRIEND_DELETE}};
+static void Recv_NET_GS_FRIEND_DELETE(Reader &reader) {
+    player().DestoryFriend(reader.PopRef<std::uint64_t>());
+    closeDeckHeroesLayer();
+    RemoveNetDelayLayer();
+    CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
+}
+
+// --- Strangers
+
+static void Recv_NET_GS_FRIEND_SEARCH(Reader &reader) {
+    resetFriendList(&reader.PopRef<SSCFriendData>());
+    openFriendSearchLayer();
+    RemoveNetDelayLayer();
+}
+
+static void Recv_NET_GS_FRIEND_RECOMMEND(Reader &reader) {
+    const bool isLast = reader.PopRef<std::uint8_t>() == 1;
+    reader.PopList<std::uint16_t, SSCFriendData>([](const SSCFriendData &record) { addToFriendList(&record); });
+    if (isLast)
+        openFriendSearchLayer();
+    RemoveNetDelayLayer();
+}
+
+// --- Stamina
+
+static void Recv_NET_GS_FRIEND_ENCOURAGE(Reader &reader) {
+    enum { kByThePlayer, kByAFriend };
+    const int giver = reader.PopRef<std::uint8_t>();
+    RemoveNetDelayLayer();
+    if (giver == kByThePlayer)
+        orvel2d::CCLog("Recv_NET_GS_FRIEND_ENCOURAGE: deal with give friend tili pPacket");
+    if (giver != kByAFriend)
+        return;
+    CFriend *someone = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>());
+    if (!someone)
+        return logAssertInfo("can`t find friend");
+    someone->SetFriendGiveTiLiFlag(CFriend::GiftWaits);
+    CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
+}
+
+static void Recv_NET_GS_FRIEND_RECIVEPHYSICAL(Reader &reader) {
+    constexpr int kFromFriends = 1;
+    const int count = reader.PopRef<std::uint8_t>();
+    for (int i = 0; i < count; ++i) {
+        if (CFriend *giver = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>())) {
+            giver->SetFriendGiveTiLiFlag(CFriend::GiftCollected);
+            player().DecGiveFriendTiliTimes(kFromFriends);
+        } else {
+            logAssertInfo("can`t find friend");
+        }
+    }
+    player().AddCurTili(fit<int>(std::int64_t{count} * player().GetPlayerBaseData()->giftStamina));
+    RemoveNetDelayLayer();
+    CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
+}
+
+static constexpr MessageHandler kHandlers[] = {
+    {kAddFriend, Recv_NET_GS_FRIEND_ADD},
+    {kSearchFriend, Recv_NET_GS_FRIEND_SEARCH},
+    {kRecommendFriends, Recv_NET_GS_FRIEND_RECOMMEND},
+    {kFriendList, Recv_NET_GS_FRIEND_LIST},
+    {kNewFollower, Recv_NET_GS_FRIEND_FAN},
+    {kAnswerFollower, Recv_NET_GS_FRIEND_HANDLE},
+    {kGiveFriendStamina, Recv_NET_GS_FRIEND_ENCOURAGE},
+    {kDeleteFriend, Recv_NET_GS_FRIEND_DELETE},
+    {kTakeFriendStamina, Recv_NET_GS_FRIEND_RECIVEPHYSICAL},
+};
 static const MessageTable s_table(kHandlers);

@@ -4,7 +4,6 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
-#include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -16,7 +15,6 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/Awards.h"
-#include "Classes/Game/SignOutReset.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "engine/base/CCLog.h"
 
@@ -174,25 +172,6 @@ static void Recv_NGL_LimitActivity(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onLimitActivitiesChanged);
 }
 
-// --- Letters, in several messages when there are many
-
-static bool s_isReceivingGifts = false; // the list of letters, which comes in pages
-static const SignOutReset s_reset([] { s_isReceivingGifts = false; });
-
-static void Recv_NGL_GiftList(Reader &reader) {
-    CGiftData &gifts = CGiftData::getInstance();
-    if (!std::exchange(s_isReceivingGifts, true))
-        gifts.clearGiftList();
-    const bool isLast = reader.PopRef<std::uint8_t>() != 0;
-    reader.PopList<std::uint16_t, _SSCPresent_Login>(
-        [&](const _SSCPresent_Login &gift) { gifts.addGift(gift, false); });
-    if (!isLast)
-        return;
-    gifts.sortGiftList();
-    s_isReceivingGifts = false;
-    CPlayerObserver::tell(&CPlayerObserver::onGiftsChanged);
-}
-
 // --- Versions
 
 static void Recv_NGL_Version(Reader &reader) {
@@ -205,7 +184,6 @@ static void Recv_NGL_Version(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {kGiftList, Recv_NGL_GiftList},
     {kActivityAttempts, Recv_NGL_ActivityInfo},
     {kMoneyChanged, Recv_NGL_Money},
     {kSweepRunDrops, Recv_NGL_RunDrops},

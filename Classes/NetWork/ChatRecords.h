@@ -3,11 +3,17 @@
 #include <cstddef>
 #include <cstdint>
 
-// What players and the server say to everybody, as it stands on the wire and in the lists of ChatHistory.h. Names and
-// texts may fill their field to the last byte, without a zero: read them with fieldText (TextTools.h).
+// What players and the server say, as it stands on the wire and in the lists of ChatHistory.h. Names and texts may fill
+// their field to the last byte, without a zero: read them with fieldText (TextTools.h).
 namespace Dunmarrow::GameNet {
 
 #pragma pack(push, 1)
+
+// Between two friends.
+struct _SChatInfo {
+    std::uint64_t roleId; // of the other one
+    char text[120];
+};
 
 struct SChatWorld {
     std::uint64_t roleId;
@@ -33,7 +39,7 @@ struct SGMNoticeInfo {
 
 #pragma pack(pop)
 
-static_assert(sizeof(SChatWorld) == 163 && offsetof(SChatWorld, text) == 43);
+static_assert(sizeof(_SChatInfo) == 128 && sizeof(SChatWorld) == 163 && offsetof(SChatWorld, text) == 43);
 static_assert(sizeof(S_Net_WorldNotice) == 27 && sizeof(SGMNoticeInfo) == 304);
 
 } // namespace Dunmarrow::GameNet

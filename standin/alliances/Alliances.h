@@ -6,9 +6,10 @@ namespace standin {
 
 // The donation points lie in the purse.
 struct Membership {
-    int allianceId = 0; // 0: in none
+    int allianceId = 0;                 // 0: in none
+    std::vector<std::uint64_t> fellows; // the other members, who answer in the alliance's chat
 
-    REMEMBERED(Membership, allianceId)
+    REMEMBERED(Membership, allianceId, fellows)
 };
 
 struct AllianceDay : Daily {

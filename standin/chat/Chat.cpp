@@ -1,8 +1,10 @@
 #include "standin/chat/Chat.h"
 
 #include "standin/Replies.h"
+#include "standin/alliances/Alliances.h"
+#include "standin/friends/Friends.h"
 #include "standin/gm/GmCommands.h"
-#include "standin/shared/Others.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
 #include <iterator>
@@ -31,22 +33,141 @@ static constexpr struct {
     int value;
 } kNotices[] = {{1, "Merrow", 10803}, {2, "Osk", 1041}, {3, "Isolde", 0}, {4, "Bran", 20003}, {5, "Halvin", 2}};
 
-static Payload chatRecord(int line, Moment time) {
-    const auto &[name, text] = kLines[line];
-    const Other &other = *std::ranges::find(others(), name, &Other::name);
+// What the others answer, whatever was said: to everybody, in the alliance, and to a friend.
+static constexpr const char *kWorldAnswers[] = {"hear, hear", "that is what the owl said too",
+                                                "good evening to you too", "ask Mrs. Latch, she knows everything",
+                                                "I was just about to say that"};
+static constexpr const char *kAllianceAnswers[] = {"agreed. who has donated today?", "count me in",
+                                                   "noted. there are biscuits in the hall", "after the interval, then"};
+static constexpr const char *kFriendsAnswers[] = {"Good to hear from you! How is the team?", "Only if there is soup.",
+                                                  "I am in the attic, write slowly.",
+                                                  "Send energy and I will think about it."};
+
+namespace {
+
+struct Said {
+    static constexpr std::uint64_t kThePlayer = 0;
+
+    std::uint64_t speaker = kThePlayer; // or one of the others
+    std::string text;
+    Moment time = 0;
+
+    REMEMBERED(Said, speaker, text, time)
+};
+
+// The last lines of both channels, for the next sign-in.
+struct Talk {
+    std::vector<Said> world;
+    std::vector<Said> alliance;
+    int allianceId = 0; // in which those were said
+
+    REMEMBERED(Talk, world, alliance, allianceId)
+};
+
+struct SmallTalk : Daily {
+    int beats = 0;
+
+    REMEMBERED(SmallTalk, beats)
+};
+
+} // namespace
+
+static constexpr int kLineWidth = 120, kFirstLines = 4;
+
+static Payload chatRecord(Player &player, const Said &said) {
     Payload record;
-    record.u64(other.id).text(name, 24).u8(other.gender).u16(other.level).i32(other.value()).i32(time).text(text, 120);
-    return record;
+    if (said.speaker == Said::kThePlayer) {
+        const Role &role = player.part<Role>();
+        record.u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(role.battleValue);
+    } else {
+        const Other &other = otherWithId(said.speaker);
+        record.u64(other.id).text(other.name, 24).u8(other.gender).u16(other.level).i32(other.value());
+    }
+    record.i32(said.time);
+    if (said.text.size() < kLineWidth)
+        return record.text(said.text, kLineWidth);
+    return record.bytes(said.text.substr(0, kLineWidth)); // it fills its field
 }
 
-// What was said shortly before.
+static Said smallTalk(int line, Moment time) {
+    const auto &[name, text] = kLines[line % std::size(kLines)];
+    return {std::ranges::find(others(), name, &Other::name)->id, text, time};
+}
+
+static std::vector<Said> &linesOf(Player &player, MessageName channel) {
+    Talk &talk = player.part<Talk>();
+    const int allianceId = player.part<Membership>().allianceId;
+    if (std::exchange(talk.allianceId, allianceId) != allianceId)
+        talk.alliance.clear();
+    return channel == kWorldChatLine ? talk.world : talk.alliance;
+}
+
+// The player's own lines don't come back to him.
+static void say(Player &player, MessageName channel, const Said &said) {
+    constexpr std::size_t kKept = 20;
+    std::vector<Said> &lines = linesOf(player, channel);
+    lines.push_back(said);
+    if (lines.size() > kKept)
+        lines.erase(lines.begin());
+    if (said.speaker != Said::kThePlayer)
+        player.send(channel, chatRecord(player, said));
+}
+
+static void sendLines(Player &player, MessageName history, const std::vector<Said> &lines) {
+    Payload list;
+    list.u8(int(lines.size()));
+    for (const Said &said : lines)
+        list.add(chatRecord(player, said));
+    player.send(history, list);
+}
+
+// Before his first evening, people were talking already.
 static void sendChatHistory(Player &player) {
-    constexpr int kCount = 4, kSecondsBetween = 130;
-    Payload history;
-    history.u8(kCount);
-    for (int line = 0; line < kCount; ++line)
-        history.add(chatRecord(line, player.now() - (kCount - line) * kSecondsBetween));
-    player.send(kWorldChatHistory, history);
+    constexpr int kSecondsBetween = 130;
+    std::vector<Said> &world = linesOf(player, kWorldChatLine);
+    for (int line = int(world.size()); line < kFirstLines; ++line)
+        world.push_back(smallTalk(line, player.now() - (kFirstLines - line) * kSecondsBetween));
+    sendLines(player, kWorldChatHistory, world);
+    if (player.part<Membership>().allianceId != 0)
+        sendLines(player, kAllianceChatHistory, linesOf(player, kAllianceChatLine));
+}
+
+template <class List>
+static const auto &anyOf(Player &player, const List &list) {
+    return list[player.roll(int(std::size(list)))];
+}
+
+static void writeToWorld(Player &player, Fields request) {
+    const std::string text = request.text(kLineWidth);
+    if (text.empty() || player.secondsUntil(player.part<ChatBan>().end) > 0)
+        return;
+    say(player, kWorldChatLine, {Said::kThePlayer, text, player.now()});
+    player.later(kSecondsToAnswer, [](Player &player) {
+        say(player, kWorldChatLine, {anyOf(player, others()).id, anyOf(player, kWorldAnswers), player.now()});
+    });
+}
+
+static void writeToAlliance(Player &player, Fields request) {
+    const std::string text = request.text(kLineWidth);
+    require(player.part<Membership>().allianceId != 0, Refusal::NotInAlliance);
+    if (text.empty())
+        return;
+    say(player, kAllianceChatLine, {Said::kThePlayer, text, player.now()});
+    player.later(kSecondsToAnswer, [](Player &player) {
+        if (const Membership &membership = player.part<Membership>();
+            membership.allianceId != 0 && !membership.fellows.empty())
+            say(player, kAllianceChatLine,
+                {anyOf(player, membership.fellows), anyOf(player, kAllianceAnswers), player.now()});
+    });
+}
+
+static void writeToFriend(Player &player, Fields request) {
+    const Other &other = otherWithId(request.u64());
+    require(isFriend(player, other), Refusal::NoSuchPlayer);
+    player.later(kSecondsToAnswer, [&other](Player &player) {
+        if (isFriend(player, other))
+            player.send(kPrivateChatLine, Payload().u64(other.id).text(anyOf(player, kFriendsAnswers), kLineWidth));
+    });
 }
 
 void announce(Player &player, const std::string &text) {
@@ -58,22 +179,12 @@ static void welcome(Player &player) {
     announce(player, "The doors open at dusk. Good evening! Please leave large monsters at the cloakroom.");
 }
 
-namespace {
-
-struct SmallTalk : Daily {
-    int beats = 0;
-
-    REMEMBERED(SmallTalk, beats)
-};
-
-} // namespace
-
 // A client that has heard nothing for 15 seconds asks for a sign of life. With it comes what is said on the server.
 static void giveSignOfLife(Player &player, Fields) {
     player.send(kHeartbeat);
     const int beat = player.part<SmallTalk>().beats++;
     if (beat % 2 == 0) {
-        player.send(kWorldChatLine, chatRecord((4 + beat / 2) % std::size(kLines), player.now()));
+        say(player, kWorldChatLine, smallTalk(kFirstLines + beat / 2, player.now()));
     } else {
         const auto &[type, name, value] = kNotices[beat / 2 % std::size(kNotices)];
         player.send(kWorldNotice, Payload().u8(type).text(name, 24).u16(value));
@@ -96,6 +207,9 @@ static const OnTheWayIn s_onTheWayIn(sendChatHistory);
 static const OnceInside s_onceInside(welcome);
 static const RecordFields s_recordFields(writeBan);
 static const GmCommands s_commands{{"ban", ban}};
-static const Replies s_replies{{kHeartbeat, giveSignOfLife}};
+static const Replies s_replies{{kHeartbeat, giveSignOfLife},
+                               {kPrivateChatLine, writeToFriend},
+                               {kWorldChatLine, writeToWorld},
+                               {kAllianceChatLine, writeToAlliance}};
 
 } // namespace standin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/Player.h"
+#include "standin/shared/Others.h"
 
 namespace standin {
 
@@ -21,5 +22,10 @@ struct Friends {
 
     REMEMBERED(Friends, all, giftsTaken)
 };
+
+constexpr double kSecondsToAnswer = 2; // that the other people take
+
+const Other &otherWithId(std::uint64_t id); // or refuses
+bool isFriend(Player &player, const Other &other);
 
 } // namespace standin

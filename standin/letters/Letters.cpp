@@ -1,6 +1,7 @@
 #include "standin/letters/Letters.h"
 
 #include "standin/Replies.h"
+#include "standin/shared/Awards.h"
 
 namespace standin {
 
@@ -34,6 +35,40 @@ static void sendMailBox(Player &player) {
     });
 }
 
+// Like things lie on one heap, so that the gifts of any number of letters fit into one answer.
+static void addTo(Rewards &heaps, const Reward &reward) {
+    const auto heap = std::ranges::find_if(
+        heaps, [&](const Reward &other) { return other.kind == reward.kind && other.id == reward.id; });
+    if (heap == heaps.end())
+        heaps.push_back(reward);
+    else
+        heap->count += reward.count;
+}
+
+// The request names one letter by its id; a single byte stands for all.
+static void takeGifts(Player &player, Fields request) {
+    const bool takesAll = Fields(request).skip(1).isEmpty();
+    const std::uint64_t id = takesAll ? 0 : request.u64();
+    Rewards gifts;
+    bool isAnyOpen = false;
+    for (Letter &letter : player.part<Letters>().all) {
+        if (letter.isReceived || (!takesAll && letter.id != id))
+            continue;
+        letter.isReceived = isAnyOpen = true;
+        for (const Reward &reward : letter.rewards)
+            addTo(gifts, reward);
+    }
+    require(isAnyOpen, Refusal::NoSuchLetter);
+    player.send(kTakeGift, awardList(grant(player, gifts)));
+}
+
+static void redeemCode(Player &player, Fields request) {
+    require(request.text(16) == "ENCORE", Refusal::NoSuchCode);
+    require(!std::exchange(player.part<Letters>().isCodeUsed, true), Refusal::CodeUsed);
+    sendLetter(player, "Encore", "You kept clapping, so here is some more. Please stop now.",
+               {{Kind::Diamonds, 0, 200}, {Kind::Gold, 0, 20000}, {Kind::Item, 101, 3}});
+}
+
 static void writeFirstLetters(Player &player, Start start) {
     if (start == Start::newcomer)
         return;
@@ -48,5 +83,6 @@ static void writeFirstLetters(Player &player, Start start) {
 
 static const RoleBegins s_roleBegins(writeFirstLetters);
 static const OnTheWayIn s_onTheWayIn(sendMailBox);
+static const Replies s_replies{{kTakeGift, takeGifts}, {kRedeemGiftCode, redeemCode}};
 
 } // namespace standin

@@ -20,8 +20,9 @@ struct Letter {
 struct Letters {
     std::vector<Letter> all;
     std::uint64_t lastId = 0;
+    bool isCodeUsed = false; // the one gift code that there is
 
-    REMEMBERED(Letters, all, lastId)
+    REMEMBERED(Letters, all, lastId, isCodeUsed)
 };
 
 // A letter holds five rewards, so more of them come in several. In the game he hears of it at once.

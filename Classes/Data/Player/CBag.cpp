@@ -171,15 +171,15 @@ void CBag::getItemInBag(std::vector<CItem *> &items) const {
 }
 
 void CBag::GetFriendInBag(std::vector<CFriend *> &friends, int selection) const {
-    if (selection & 4) {
+    if (selection & CFriend::Friends) {
         list(FriendObject, friends, &CFriend::IsClose);
         std::ranges::stable_sort(friends, {}, &CFriend::IsGiveFlagAvailable);
-    } else if (selection & 2)
+    } else if (selection & CFriend::Followers)
         list(FriendObject, friends, &CFriend::IsFan);
-    else if (selection & 16) {
+    else if (selection & CFriend::WithGift) {
         list(FriendObject, friends, &CFriend::HasTiliFriend);
         std::ranges::stable_sort(friends, std::greater(), &CFriend::GetFriendGiveTiLiFlag);
-    } else if (selection & 1)
+    } else if (selection & CFriend::WithNewMessage)
         list(FriendObject, friends, &CFriend::HasNewMessage);
     else
         friends.clear();
@@ -203,8 +203,10 @@ bool CBag::HasHeroUpgradeTip() const {
 
 bool CBag::HasFriendTip(int mask) const {
     return find<CFriend>(FriendObject, [mask](const CFriend &someone) {
-        return (mask & 1 && someone.HasNewMessage()) || (mask & 2 && someone.IsFan()) ||
-               (mask & 8 && someone.HasTiliFriend() && someone.GetFriendGiveTiLiFlag() == 1);
+        return (mask & CFriend::WithNewMessage && someone.HasNewMessage()) ||
+               (mask & CFriend::Followers && someone.IsFan()) ||
+               (mask & CFriend::WithWaitingGift && someone.IsClose() &&
+                someone.GetFriendGiveTiLiFlag() == CFriend::GiftWaits);
     });
 }
 

@@ -34,4 +34,21 @@ const _SSCPresent_Login *CGiftData::getGift(int index) const {
     return index >= 0 && index < getGiftCount() ? &m_gifts[index] : nullptr;
 }
 
+int CGiftData::findGift(std::uint64_t id) const {
+    const auto found = std::ranges::find_if(m_gifts, [id](const _SSCPresent_Login &gift) { return gift.id == id; });
+    return found == m_gifts.end() ? -1 : int(found - m_gifts.begin());
+}
+
+void CGiftData::setGiftReceived(int index, bool isReceived) {
+    if (getGift(index))
+        m_gifts[index].isReceived = isReceived;
+    sortGiftList();
+}
+
+void CGiftData::setAllGiftsReceived(bool areReceived) {
+    for (_SSCPresent_Login &gift : m_gifts)
+        gift.isReceived = areReceived;
+    sortGiftList();
+}
+
 } // namespace Dunmarrow

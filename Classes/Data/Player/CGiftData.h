@@ -18,6 +18,11 @@ public:
     bool hasUnreceivedGift() const;
     int getGiftCount() const { return static_cast<int>(m_gifts.size()); }
     const GameNet::_SSCPresent_Login *getGift(int index) const; // null outside
+    int findGift(std::uint64_t id) const;                       // its index; -1 for none
+
+    // Both sort the list anew.
+    void setGiftReceived(int index, bool isReceived);
+    void setAllGiftsReceived(bool areReceived);
 
 private:
     std::vector<GameNet::_SSCPresent_Login> m_gifts;

@@ -425,8 +425,7 @@ int CPlayer::GetFriendsNumLimt() const {
 }
 
 bool CPlayer::HasFriendRedPoint() const {
-    constexpr int kMessageOrStamina = 1 | 8;
-    return m_followerCount > 0 || HasFriendTip(kMessageOrStamina);
+    return m_followerCount > 0 || HasFriendTip(CFriend::WithNewMessage | CFriend::WithWaitingGift);
 }
 
 int CPlayer::GetGiveFriendTiliTimes(int kind) const {

@@ -57,6 +57,7 @@ public:
                                                    // CEventMainLayer::refreshAllPages
     virtual void onGiftsChanged() {}               // CGiftLayer::refreshAfterReceive, RefreshGiftRedPoint
     virtual void onFriendsChanged() {}             // CFriendRankLayer::refreshFriendList
+    virtual void onFriendNews() {}                 // a message, a follower or stamina has come, or was seen to
     virtual void onAchievementsChanged() {}        // CMainBottomLayer2::RefreshEventRedPoint
     virtual void onPlotCompetitionCounted() {}     // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
     virtual void onBattleValueActivityChanged() {} // CMainBottomLayer2::RefreshBattleValueActivityButton

@@ -45,7 +45,7 @@ bool IsContainSensitiveWord(const char *text) {
     return std::ranges::any_of(kForbidden, isInText) || std::ranges::any_of(sensitiveWords(), isInText);
 }
 
-void ReplaceSensitiveWord(char *text) {
+void ReplaceSensitiveWord(char *text, std::string_view spared) {
     if (!isNonEmptyString(text))
         return;
     std::string masked = text;
@@ -55,9 +55,15 @@ void ReplaceSensitiveWord(char *text) {
             masked.replace(place, word.size(), marks, '*');
     };
     for (const std::string_view word : kForbidden)
-        mask(word, word.size());
+        if (word.find_first_not_of(spared) != std::string_view::npos)
+            mask(word, word.size());
     for (const std::string &word : sensitiveWords())
         mask(word, orvel2d::countUtf8Chars(word));
     std::fill_n(text, length, '\0');
     masked.copy(text, masked.size());
+}
+
+std::string maskedSentence(std::string text) {
+    ReplaceSensitiveWord(text.data(), " '");
+    return text.c_str();
 }

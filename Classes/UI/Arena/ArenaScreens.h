@@ -35,3 +35,4 @@ void AddDeckHeroesLayer(const Dunmarrow::GameNet::SRankBaseInfo &player);
 void AddMemberDeckHeroesLayer(const Dunmarrow::GameNet::SSCFriendData &player, std::uint32_t battleValue);
 void AddFriendDeckHeroesLayer(const Dunmarrow::GameNet::SSCFriendData &player, std::uint32_t battleValue,
                               bool canDelete);
+void closeDeckHeroesLayer(); // if it is open

@@ -18,3 +18,5 @@ void AddMemberDeckHeroesLayer(const GameNet::SSCFriendData &, std::uint32_t) {
 void AddFriendDeckHeroesLayer(const GameNet::SSCFriendData &, std::uint32_t, bool) {
     sayNotOpenYet();
 }
+
+void closeDeckHeroesLayer() {}

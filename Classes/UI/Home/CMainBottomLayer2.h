@@ -58,6 +58,8 @@ public:
     void onFirstChargeTagSet() override { RefreshFirstChargeButton(); }
     void onDailyTasksReloaded() override { RefreshDailyTaskRedPoint(); }
     void onGiftsChanged() override { RefreshGiftRedPoint(); }
+    void onFriendsChanged() override { RefreshHeroEquipFriendRedPoints(); }
+    void onFriendNews() override { RefreshHeroEquipFriendRedPoints(); }
     void onAchievementsChanged() override { RefreshEventRedPoint(); }
     void onBattleValueActivityChanged() override { RefreshBattleValueActivityButton(); }
     void onLimitActivitiesChanged() override { RefreshLimitActivityButton(); }

@@ -1,16 +1,11 @@
 // The three lines of the home page's bar for what is said.
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ChatHistory.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
-#include "Classes/Data/Tables/EquipTables.h"
-#include "Classes/Data/Tables/HeroTables.h"
-#include "Classes/Data/Tables/NoticeTables.h"
 #include "Classes/Game/FrameRoutine.h"
-#include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Shared/worldNoticeText.h"
 #include "engine/actions/CCActionInstant.h"
 #include "engine/actions/CCActionInterval.h"
 #include "engine/actions/CCActionProperties.h"
@@ -94,74 +89,14 @@ void CMainBottomLayer2::OnWorldNoticeDone() {
     ShowNextWorldNotice();
 }
 
-namespace {
-
-// What a notice is about: a hero or a piece of equipment with its quality, or a number.
-struct Subject {
-    int type; // whose row of the table tells it
-    int value = 0;
-    const char *name = "";
-};
-
-Subject subjectOf(const S_Net_WorldNotice &notice) {
-    enum Type { kHero = 1, kEquip, kOwnFigure = 4, kNumber };
-    const CGameDataManager &tables = CGameDataManager::getInstance();
-    if (notice.type == kHero || notice.type == kOwnFigure) {
-        if (const SHeroBaseData *hero = tables.GetBaseHeroData(notice.value))
-            return {hero->IsMainRoleHero() ? notice.type : kHero, hero->quality, hero->name};
-    } else if (notice.type == kEquip) {
-        if (const SEquipBaseData *equip = tables.GetEquipBaseData(notice.value))
-            return {notice.type, equip->quality, equip->name};
-    } else if (notice.type == kNumber) {
-        return {notice.type, notice.value};
-    }
-    return {notice.type};
-}
-
-// The third segment of some notices names the colour of the piece.
-bool namesQuality(int noticeType, std::size_t segment) {
-    return (noticeType == 2 || noticeType == 3) && segment == 2;
-}
-
-struct ColoredText {
-    std::string text;
-    ccColor3B color = ccWHITE;
-};
-
-ColoredText textOf(const SWorldNoticeItem &segment, bool isQualityNamed, const S_Net_WorldNotice &notice,
-                   const Subject &subject) {
-    constexpr std::uint32_t kBeforeQualities = 164;
-    enum Kind { kText = 1, kPlayer, kNumber, kName };
-    switch (segment.kind) {
-    case kText:
-        if (!isQualityNamed)
-            return {segment.text};
-        return {formatString(segment.text, subject.value > 0 ? GetString(kBeforeQualities + subject.value) : "")};
-    case kPlayer:
-        return {fieldText(notice.name), ccc3(255, 0, 0)};
-    case kNumber:
-        return {std::to_string(subject.value), ccc3(0, 255, 0)};
-    case kName:
-        return {subject.name, getQualityColor(subject.value)};
-    default:
-        return {segment.text};
-    }
-}
-
-} // namespace
-
 void CMainBottomLayer2::BuildWorldNoticeText(const S_Net_WorldNotice &notice) {
     constexpr float kFontSize = 30;
     m_worldNotice->removeAllElements();
-    const Subject subject = subjectOf(notice);
-    if (const SWorldNoticeData *row = CGameDataManager::getInstance().GetNoticeBaseByType(subject.type)) {
-        for (std::size_t i = 0; i < row->segments.size(); ++i) {
-            const auto [text, color] = textOf(row->segments[i], namesQuality(notice.type, i), notice, subject);
-            CCLabelTTF *label = CCLabelTTF::create(text.c_str(), BlackFont.c_str(), kFontSize);
-            label->setFontSize(kFontSize); // whatever it is created with, its first text sets the size back
-            label->setColor(color);
-            m_worldNotice->pushBackElement(ui::RichElementCustomNode::create(int(i), color, 255, label));
-        }
+    for (int tag = 0; const auto &[text, color] : worldNoticeText(notice)) {
+        CCLabelTTF *label = CCLabelTTF::create(text.c_str(), BlackFont.c_str(), kFontSize);
+        label->setFontSize(kFontSize); // whatever it is created with, its first text sets the size back
+        label->setColor(color);
+        m_worldNotice->pushBackElement(ui::RichElementCustomNode::create(tag++, color, 255, label));
     }
     m_worldNotice->formatText();
 }

@@ -1,0 +1,37 @@
+#include "Classes/UI/Social/CActivateKeyLayer.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Shared/TextBox.h"
+
+#include <array>
+#include <string_view>
+
+namespace Dunmarrow {
+
+bool CActivateKeyLayer::init() {
+    enum Tag : int { Confirm = 2, Close, Code };
+    constexpr std::uint32_t kHintText = 1500;
+    constexpr int kMostTyped = 120, kSilent = 0;
+    if (!initializeFilterLayerFromJsonFile("json/jihuoma_layer.json", -1600))
+        return false;
+    m_code = TextBox::create(find(Code), GetString(kHintText), kMostTyped);
+    onTap(
+        Confirm, [this] { redeem(); }, kSilent);
+    onTap(Close, [this] { close(); });
+    return m_code != nullptr;
+}
+
+void CActivateKeyLayer::redeem() {
+    constexpr std::uint32_t kTooLongText = 219;
+    std::array<char, 16> field{};
+    const std::string_view code = m_code->getText();
+    if (code.size() > field.size())
+        return ShowTipsMessage(GetString(kTooLongText));
+    code.copy(field.data(), field.size());
+    if (!code.empty() && SendRequest(kRedeemGiftCode, field))
+        m_code->setText("");
+}
+
+} // namespace Dunmarrow

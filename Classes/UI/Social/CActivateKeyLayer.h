@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Classes/Game/CFilterLayer.h"
+#include "Classes/Game/SingleInstance.h"
+
+namespace Dunmarrow {
+
+class TextBox;
+
+// Asks for a gift code. A good one brings a letter, which closes this popup; a bad one brings the server's refusal.
+class CActivateKeyLayer : public CFilterLayer, public SingleInstance<CActivateKeyLayer> {
+public:
+    static CActivateKeyLayer *create() { return orvel2d::createObject<CActivateKeyLayer>(); }
+    bool init() override;
+
+private:
+    void redeem();
+
+    TextBox *m_code = nullptr;
+};
+
+} // namespace Dunmarrow

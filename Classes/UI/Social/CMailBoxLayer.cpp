@@ -1,0 +1,63 @@
+#include "Classes/UI/Social/CMailBoxLayer.h"
+
+#include "Classes/Data/Player/CGiftData.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/RewardCell.h"
+#include "Classes/UI/Social/CGiftLayer.h"
+#include "Classes/UI/Social/People.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+
+namespace {
+
+enum Tag : int { Close = 2, Title, Text, Claim, FirstReward = 50 };
+
+CMailBoxLayer *getMailBoxLayer() {
+    if (CMailBoxLayer::isOpen())
+        return CMailBoxLayer::instance();
+    CMailBoxLayer *letter = CMailBoxLayer::create();
+    Game::CRootScene::getInstance()->Add1stNodeChild(letter);
+    return letter;
+}
+
+} // namespace
+
+void openMailBox(int index) {
+    if (CMailBoxLayer *letter = getMailBoxLayer())
+        letter->ShowGiftInfo(index);
+}
+
+namespace Dunmarrow {
+
+bool CMailBoxLayer::init() {
+    if (!initializeFilterLayerFromJsonFile("json/gifttips_layer.json", -1021))
+        return false;
+    onTap(Close, [this] { close(); });
+    onTap(Claim, [this] {
+        if (m_letterId)
+            claimGifts(m_letterId);
+    });
+    return true;
+}
+
+void CMailBoxLayer::ShowGiftInfo(int index) {
+    const GameNet::_SSCPresent_Login *gift = CGiftData::getInstance().getGift(index);
+    m_letterId.reset();
+    if (!gift)
+        return;
+    m_letterId = std::uint64_t{gift->id};
+    find<ui::Label>(Title)->setText(oneLine(gift->title));
+    setTextInside(find<ui::Label>(Text), gift->text);
+    setShown(find(Claim), !gift->isReceived);
+    find("taken")->setVisible(gift->isReceived);
+    for (int tag = FirstReward; const GameNet::SDropItem &reward : gift->rewards) {
+        ui::Widget *cell = find(tag++);
+        cell->setVisible(false);
+        if (reward.kind != 0)
+            ShowGiftImage(cell, reward.kind, reward.id, reward.count);
+    }
+}
+
+} // namespace Dunmarrow

@@ -1,0 +1,73 @@
+#include "Classes/UI/Social/People.h"
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/PlayerLook.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "platform/TextPainter.h"
+
+using namespace orvel2d;
+
+namespace Dunmarrow {
+
+using Data::CFriend;
+using Data::CPlayer;
+
+std::string oneLine(std::string_view text) {
+    std::string line(text);
+    std::ranges::replace_if(
+        line, [](unsigned char letter) { return letter < ' '; }, ' ');
+    return line;
+}
+
+void setTextInside(ui::Label *label, std::string_view text) {
+    constexpr int kLargest = 24, kSmallest = 14;
+    const CCSize room = label->getSize();
+    const auto fits = [&](int size) {
+        return platform::TextPainter::measure(text, {"", size}, {int(room.width), 0}).height <= room.height;
+    };
+    int size = kLargest;
+    while (size > kSmallest && !fits(size))
+        size -= 2;
+    label->setFontSize(size);
+    label->setText(std::string(text));
+}
+
+void PersonView::show(std::string_view roleName, int gender, int roleLevel) const {
+    constexpr std::uint32_t kLevelText = 307;
+    head->loadTexture(GetHeadPicture(gender));
+    name->setText(oneLine(roleName));
+    level->setText(formatString(GetString(kLevelText), roleLevel));
+}
+
+void PersonView::show(const CFriend &someone) const {
+    constexpr std::uint32_t kPowerText = 90;
+    show(someone.GetRoleName(), someone.GetGender(), someone.GetLevel());
+    if (power)
+        power->setText(formatString(GetString(kPowerText), someone.GetFriendBattleVal()));
+}
+
+std::vector<std::uint64_t> friendIds(int selection) {
+    std::vector<CFriend *> people;
+    CPlayer::getInstance().GetFriendInBag(people, selection);
+    std::vector<std::uint64_t> ids;
+    for (const CFriend *someone : people)
+        ids.push_back(someone->GetUniqueCode());
+    return ids;
+}
+
+CFriend *findFriend(std::uint64_t id) {
+    return CPlayer::getInstance().GetFriendByUniqueCode(id);
+}
+
+const char *friendCountText() {
+    const CPlayer &player = CPlayer::getInstance();
+    return formatString("%d/%d", player.GetFriendNum(), player.GetFriendsNumLimt());
+}
+
+void showDeckOf(const CFriend &someone, bool canDelete) {
+    AddFriendDeckHeroesLayer(*someone.GetFriendDetailInfo(), std::uint32_t(someone.GetFriendBattleVal()), canDelete);
+}
+
+} // namespace Dunmarrow

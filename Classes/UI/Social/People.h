@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Classes/Game/CGameBaseLayer.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// How the screens of this folder show other players and what they write. All of it comes from strangers.
+
+namespace Dunmarrow {
+
+namespace Data {
+class CFriend;
+}
+
+std::string oneLine(std::string_view text); // line ends and their like become blanks
+
+// Into a label with a size, in letters as large as it has room for.
+void setTextInside(orvel2d::ui::Label *label, std::string_view text);
+
+// Portrait, name and level.
+struct PersonView {
+    orvel2d::ui::ImageView *head = nullptr;
+    orvel2d::ui::Label *name = nullptr;
+    orvel2d::ui::Label *level = nullptr;
+    orvel2d::ui::Label *power = nullptr; // only for a friend, and only where the layout has it
+
+    void show(std::string_view roleName, int gender, int roleLevel) const;
+    void show(const Data::CFriend &someone) const;
+};
+
+// Screens keep the ids of friends and followers, and look them up when they need them: any of them can go at any time.
+std::vector<std::uint64_t> friendIds(int selection); // a CFriend::Selection
+Data::CFriend *findFriend(std::uint64_t id);         // null when he is gone
+
+const char *friendCountText(); // against the limit; the text is formatString's
+void showDeckOf(const Data::CFriend &someone, bool canDelete);
+
+} // namespace Dunmarrow

@@ -1,0 +1,388 @@
+#include "Classes/Data/Player/CGiftData.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/UI/Guide/GuideTargets.h"
+#include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "Classes/UI/Social/DeleteFriendTipsLayer.h"
+#include "engine/labels/CCLabelTTF.h"
+#include "extensions/controls/CCEditBox.h"
+#include "standin/alliances/Alliances.h"
+#include "standin/letters/Letters.h"
+#include "tests/journey/kit/Traveller.h"
+#include "tests/support/TemporaryFolder.h"
+
+using namespace Dunmarrow;
+using namespace orvel2d;
+using Dunmarrow::Data::CPlayer;
+using standin::Payload;
+
+namespace {
+
+constexpr std::uint64_t kBran = 1, kMerrow = 2;
+constexpr const char *kFriendsButton = "mainbottomlayer_01/4", *kMenuButton = "mainbottomlayer_01/6",
+                     *kChatButton = "mainbottomlayer_01/7";
+
+CPlayer &player() {
+    return CPlayer::getInstance();
+}
+
+Script isTold(Traveller &traveller, std::string tip) {
+    co_await traveller.sees("'" + tip + "'");
+    co_await traveller.seesNo("'" + tip + "'");
+}
+
+// In place of what the box holds.
+Script fillsBox(Traveller &traveller, std::string place, std::string text) {
+    co_await traveller.sees(place + "/100");
+    Traveller::find<extension::CCEditBox>(place + "/100")->setText("");
+    co_await traveller.types(text, place);
+}
+
+Script serverSends(Traveller &traveller, standin::MessageName name, Payload payload) {
+    traveller.serversPlayer().send(name, payload);
+    co_await traveller.orders("points 20"); // it leaves with the next answer
+}
+
+// --- Chat
+
+Script says(Traveller &traveller, std::string text) {
+    co_await fillsBox(traveller, "liaotianlayer/drawer/5", text);
+    co_await traveller.taps("liaotianlayer/'Send'");
+}
+
+std::string newestLine() {
+    return Traveller::textOf("liaotianlayer/rows/[0]/speech/text");
+}
+
+Script talksToEverybody(Traveller &traveller) {
+    co_await traveller.taps(kChatButton);
+    co_await traveller.shows("world", "liaotianlayer/'the chandelier moved*'");
+    co_await traveller.taps("liaotianlayer/'Alliance'");
+    co_await isTold(traveller, "You aren't in an alliance.");
+
+    co_await says(traveller, "Who's the idiot in row G?");
+    EXPECT_EQ(newestLine(), "Who's the ***** in row G?");
+    EXPECT_EQ(Traveller::textOf("liaotianlayer/drawer/5/100"), "");
+    co_await says(traveller, "Hello?");
+    co_await isTold(traveller, "Please wait * s before you write again.");
+    EXPECT_EQ(Traveller::textOf("liaotianlayer/drawer/5/100"), "Hello?");
+    co_await traveller.sees("liaotianlayer/rows/[1]/'Who's the *'"); // somebody has answered
+    traveller.photograph("answered");
+
+    co_await traveller.taps("liaotianlayer/rows/[1]/head");
+    co_await traveller.sees("liaotian_tipslayer");
+    EXPECT_FALSE(Traveller::find<ui::Widget>("liaotian_tipslayer/'Ask to be friends'")->isTouchEnabled()) << "himself";
+    co_await traveller.taps("liaotian_tipslayer/2");
+    co_await traveller.taps("liaotianlayer/rows/['Osk']/head");
+    co_await traveller.shows("sender", "liaotian_tipslayer/'Osk'");
+    co_await traveller.taps("liaotian_tipslayer/'Ask to be friends'");
+    co_await traveller.until("Osk's yes", [] { return player().GetFriendNum() == 3; });
+
+    co_await says(traveller,
+                  std::string(39, 'x') + "锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅锅x"); // 121 bytes
+    co_await isTold(traveller, "This text is too long.");
+    co_await traveller.waits(10);
+    co_await says(traveller, std::string(120, 'W'));
+    EXPECT_EQ(newestLine(), std::string(120, 'W'));
+
+    co_await traveller.orders("ban 600");
+    co_await says(traveller, "Hello?");
+    co_await isTold(traveller, "You can write to everybody again in * s.");
+    co_await traveller.orders("level 9");
+    co_await traveller.taps("liaotianlayer/'Send'");
+    co_await isTold(traveller, "Your level is too low to write to everybody.");
+    co_await traveller.orders("level 50");
+
+    for (const auto &[type, value] : {std::pair{1, 10803}, {2, 1041}, {4, 20003}, {5, 2}})
+        co_await serverSends(traveller, standin::kWorldNotice, Payload().u8(type).text("Isolde", 24).u16(value));
+    co_await traveller.taps("liaotianlayer/'System'");
+    co_await traveller.shows("system", "liaotianlayer/rows/[3]/notice");
+    EXPECT_FALSE(Traveller::find("liaotianlayer/'Send'") || Traveller::find("liaotianlayer/drawer/5"));
+    co_await traveller.taps("liaotianlayer/drawer/4");
+    co_await traveller.seesNo("liaotianlayer");
+}
+
+Script talksInTheAlliance(Traveller &traveller) {
+    auto &membership = traveller.serversPlayer().part<standin::Membership>();
+    membership.allianceId = 1;
+    membership.fellows = {kBran};
+    traveller.excuses("alliance");
+    co_await traveller.signsInAnew();
+    co_await traveller.taps(kChatButton);
+    co_await traveller.scrollsTo("liaotianlayer/rows/['" + std::string(120, 'W') + "']"); // the server has kept it
+    co_await traveller.taps("liaotianlayer/'Alliance'");
+    co_await says(traveller, "Biscuits, anybody?"); // his ban is only for the world
+    co_await traveller.shows("alliance", "liaotianlayer/rows/[0]/'Bran'");
+    co_await traveller.sees("liaotianlayer/rows/[1]/'Biscuits, anybody?'");
+    co_await says(traveller, "Anybody else?");
+    co_await isTold(traveller, "Please wait * s before you write again.");
+}
+
+Script chats(Traveller &traveller) {
+    co_await talksToEverybody(traveller);
+    co_await talksInTheAlliance(traveller);
+}
+
+// --- Friends
+
+Script searches(Traveller &traveller, std::string text) {
+    co_await traveller.sees("friend_searchl_ayer/2");
+    co_await traveller.types(text, "friend_searchl_ayer/2");
+    co_await traveller.taps("friend_searchl_ayer/'Search'");
+}
+
+Script findsFriends(Traveller &traveller) {
+    constexpr int kSearchTrigger = 43;
+    EXPECT_EQ(findGuideTarget(kSearchTrigger), Traveller::find("friendranklayer/9"));
+    co_await traveller.taps("friendranklayer/'Find friends'");
+    co_await traveller.shows("suggested", "friend_searchl_ayer/rows/[4]/'Ask'");
+    co_await traveller.taps("friend_searchl_ayer/'Show others'");
+    co_await traveller.until("a stranger's request", [] {
+        std::vector<Data::CFriend *> followers;
+        player().GetFriendInBag(followers, Data::CFriend::Followers);
+        return followers.size() == 2;
+    });
+
+    co_await traveller.orders("gold 5");
+    const std::string stranger = player().getFriendsNameInBag("Bran") ? "Nell" : "Bran";
+    const struct {
+        std::string typed, tip, left;
+    } refused[] = {{"Merrow", "You know this player already.", "Merrow"},
+                   {player().GetPlayerName(), "You know this player already.", player().GetPlayerName()},
+                   {std::string(24, 'n'), "This text is too long.", std::string(24, 'n')},
+                   {std::string(23, 'n'), "This player was not found.", ""},
+                   {"/gm ", "This player was not found.", ""},
+                   {"/gm gold 77", "77", "/gm gold 77"}};
+    auto *field = Traveller::find<ui::TextField>("friend_searchl_ayer/2");
+    for (const auto &search : refused) {
+        co_await searches(traveller, search.typed);
+        co_await traveller.sees("'" + search.tip + "'");
+        EXPECT_EQ(field->getStringValue(), search.left);
+        field->setText("");
+        co_await traveller.waits(2);
+    }
+    EXPECT_EQ(player().GetCurGold(), 77);
+
+    co_await searches(traveller, stranger);
+    EXPECT_EQ(getFriendListNum(), 1);
+    co_await traveller.taps("friend_searchl_ayer/rows/['" + stranger + "']/'Ask'");
+    co_await isTold(traveller, "Your request is on its way.");
+    co_await traveller.reads("friend_searchl_ayer/9", "3/*");
+    co_await traveller.shows("found", "friend_searchl_ayer/rows/[0]/'Asked'");
+    co_await traveller.taps("friend_searchl_ayer/4");
+    EXPECT_EQ(getFriendListNum(), 0);
+
+    co_await traveller.taps("friendranklayer/rows/['" + stranger + "']/8");
+    co_await traveller.shows("given", "friendranklayer/rows/['" + stranger + "']/'Given'");
+    co_await traveller.waits(3); // he gives some back
+}
+
+Script readsTheMail(Traveller &traveller) {
+    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.shows("no-messages", "newmessagelayer/'No new messages.'");
+    co_await traveller.taps("newmessagelayer/'Energy'");
+    const int stamina = player().GetCurTili();
+    co_await traveller.taps("newmessagelayer/rows/['Perrin']/'Take'");
+    co_await traveller.shows("energy", "newmessagelayer/rows/['Perrin']/'Taken'");
+    co_await traveller.taps("newmessagelayer/'Take all'");
+    EXPECT_EQ(player().GetCurTili(), stamina + 3 * 5);
+    EXPECT_FALSE(player().HasFriendTip(Data::CFriend::WithWaitingGift));
+
+    co_await traveller.taps("newmessagelayer/'Requests'");
+    co_await traveller.shows("requests", "newmessagelayer/rows/[1]/'Accept'");
+    co_await traveller.taps("newmessagelayer/rows/[1]/'Refuse'");
+    co_await traveller.reads("newmessagelayer/12/value", "1");
+    co_await traveller.taps("newmessagelayer/rows/['Wilgar']/'Accept'");
+    co_await traveller.sees("newmessagelayer/'Nobody is asking.'");
+    co_await traveller.reads("newmessagelayer/9", "4/*");
+    co_await traveller.taps("newmessagelayer/4");
+    co_await traveller.seesNo("newmessagelayer");
+    EXPECT_FALSE(Traveller::find<ui::ImageView>("friendranklayer/8")) << "nothing waits";
+}
+
+Script writes(Traveller &traveller, std::string text) {
+    co_await traveller.types(text, "friendmessagelayer/10");
+    co_await traveller.taps("friendmessagelayer/'Send'");
+}
+
+Script writesToMerrow(Traveller &traveller) {
+    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
+    co_await traveller.sees("friendmessagelayer/'Nothing written yet.'");
+    co_await writes(traveller, "Coming to the attic tonight?");
+    co_await traveller.shows("answered", "friendmessagelayer/rows/[0]/friendmessageitem2layer");
+    EXPECT_FALSE(player().HasFriendRedPoint()) << "he has read it";
+    co_await writes(traveller, "Bring the other boot.");
+    co_await traveller.taps("friendmessagelayer/4");
+
+    co_await traveller.until("her answer", [] { return player().HasFriendRedPoint(); });
+    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.shows("message", "newmessagelayer/rows/['Merrow']");
+    co_await traveller.taps("newmessagelayer/rows/['Merrow']/'Read'");
+    co_await traveller.sees("friendmessagelayer/rows/[3]/'Coming to the attic tonight?'");
+    co_await traveller.taps("friendmessagelayer/4");
+    co_await traveller.sees("newmessagelayer/'No new messages.'");
+    co_await traveller.taps("newmessagelayer/4");
+}
+
+Script makesFriends(Traveller &traveller) {
+    co_await traveller.taps(kFriendsButton);
+    co_await traveller.shows("list", "friendranklayer/rows/['Perrin']");
+    co_await findsFriends(traveller);
+    co_await readsTheMail(traveller);
+    co_await writesToMerrow(traveller);
+}
+
+Script partsFromMerrow(Traveller &traveller) {
+    co_await traveller.signsInAnew(2);
+    co_await traveller.taps(kFriendsButton);
+    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
+    co_await traveller.shows("remembered", "friendmessagelayer/rows/[3]/'Coming to the attic tonight?'");
+    co_await traveller.reads("friendmessagelayer/rows/[3]/Label_state", "* h ago");
+    EXPECT_FALSE(Traveller::find("friendmessagelayer/rows/[4]")) << "each is there once";
+
+    AddDeleteFriendTipsLayer(kMerrow);
+    co_await traveller.taps("cancelFriendsTips/'Remove'");
+    co_await traveller.seesNo("friendmessagelayer");
+    co_await traveller.reads("friendranklayer/13", "3/*");
+    EXPECT_FALSE(Traveller::find("friendranklayer/'Merrow'"));
+}
+
+// --- Letters
+
+Script claims(Traveller &traveller, std::string button) {
+    co_await traveller.taps(button);
+    co_await traveller.until("the chest to close", [] { return !CRewardAnimationLayer::isOpen(); });
+}
+
+Script redeems(Traveller &traveller, std::string code) {
+    co_await fillsBox(traveller, "jihuoma_layer/4", code);
+    co_await traveller.taps("jihuoma_layer/'Redeem'");
+}
+
+Script readsLetters(Traveller &traveller) {
+    const int diamonds = player().GetCurDiamond();
+    co_await traveller.taps(kMenuButton);
+    co_await traveller.taps("menulayer/Button_present");
+    co_await traveller.taps("giftlayer/'The second half'");
+    co_await traveller.shows("letter", "gifttips_layer/'It is still being rehearsed*'");
+    co_await claims(traveller, "gifttips_layer/'Claim'");
+    EXPECT_EQ(player().GetCurDiamond(), diamonds + 100);
+    co_await traveller.shows("list", "giftlayer/rows/[2]/'Claimed'");
+    co_await traveller.taps("giftlayer/rows/[2]/'The second half'");
+    co_await traveller.sees("gifttips_layer/'Claimed'");
+    EXPECT_FALSE(Traveller::find("gifttips_layer/'Claim'"));
+    co_await traveller.taps("gifttips_layer/2");
+
+    // A claim that was refused marks nothing, neither then nor when the next letter comes.
+    traveller.suffers("result 67");
+    co_await traveller.taps("giftlayer/'Claim all'");
+    traveller.recovers();
+    co_await isTold(traveller, "This mail is gone.");
+    co_await traveller.taps("giftlayer/'Gift code'");
+    co_await redeems(traveller, "SEVENTEEN-LETTERS");
+    co_await isTold(traveller, "A gift code has at most 16 letters.");
+    co_await traveller.shows("code", "jihuoma_layer/'SEVENTEEN-LETTERS'");
+    co_await redeems(traveller, "SIXTEEN--LETTERS");
+    co_await isTold(traveller, "There is no such code.");
+    co_await redeems(traveller, "ENCORE");
+    co_await traveller.seesNo("jihuoma_layer");
+    co_await traveller.sees("giftlayer/rows/[2]/'Encore'");
+    EXPECT_FALSE(Traveller::find("giftlayer/rows/[0]/'Claimed'"));
+
+    co_await claims(traveller, "giftlayer/'Claim all'");
+    EXPECT_EQ(player().GetCurDiamond(), diamonds + 300);
+    EXPECT_FALSE(CGiftData::getInstance().hasUnreceivedGift());
+    co_await traveller.taps("giftlayer/'Gift code'");
+    co_await redeems(traveller, "ENCORE");
+    co_await isTold(traveller, "This code has been used.");
+    co_await traveller.taps("jihuoma_layer/'Back'");
+    co_await traveller.taps("giftlayer/BtnClose");
+    co_await traveller.seesNo("giftlayer");
+    EXPECT_FALSE(Traveller::find("menulayer/RedImage"));
+}
+
+// --- What strangers write
+
+// Filled to its last byte, without an end.
+std::string field(const std::string &pattern, std::size_t width) {
+    std::string text;
+    while (text.size() < width)
+        text += pattern;
+    return text.substr(0, width);
+}
+
+// The picture of the text is no larger than its place, so nothing was cut or squeezed.
+void expectInsideItsBubble(const std::string &path) {
+    auto *label = Traveller::find<ui::Label>(path);
+    ASSERT_TRUE(label) << path;
+    EXPECT_EQ(label->getVirtualRenderer()->getScaleY(), 1) << label->getStringValue();
+}
+
+Script meetsStrangers(Traveller &traveller) {
+    const std::string patterns[] = {"W", "%s%n", "晚上好", "a\n", "\xC3(\xFF"};
+    co_await traveller.taps(kChatButton);
+    for (const std::string &pattern : patterns) {
+        Payload line;
+        line.u64(99).bytes(field(pattern, 24)).u8(200).u16(65535).i32(-1).i32(-1).bytes(field(pattern, 120));
+        co_await serverSends(traveller, standin::kWorldChatLine, line);
+        co_await serverSends(traveller, standin::kWorldNotice, Payload().u8(1).bytes(field(pattern, 24)).u16(10803));
+        expectInsideItsBubble("liaotianlayer/rows/[0]/speech/text");
+    }
+    EXPECT_EQ(newestLine(), field("a ", 120)) << "the malformed one is dropped";
+    traveller.photograph("chat");
+    co_await traveller.taps("liaotianlayer/rows/[3]/head");
+    co_await traveller.shows("sender", "liaotian_tipslayer");
+    co_await traveller.taps("liaotian_tipslayer/2");
+    co_await traveller.taps("liaotianlayer/'System'");
+    co_await traveller.shows("notices", "liaotianlayer/rows/[3]/notice");
+    co_await traveller.taps("liaotianlayer/drawer/4");
+
+    co_await traveller.taps(kFriendsButton);
+    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
+    for (const std::string &pattern : patterns) {
+        co_await serverSends(traveller, standin::kPrivateChatLine, Payload().u64(kMerrow).bytes(field(pattern, 120)));
+        expectInsideItsBubble("friendmessagelayer/rows/[0]/Label_message");
+    }
+    co_await traveller.types(field("Well, ", 130), "friendmessagelayer/10");
+    traveller.photograph("messages");
+    co_await traveller.taps("friendmessagelayer/4");
+
+    traveller.excuses("follower");
+    for (std::uint64_t id = 100; const std::string &pattern : patterns) {
+        const Payload follower = Payload(114).u64(++id).bytes(field(pattern, 24)).u8(9).u16(65535);
+        co_await serverSends(traveller, standin::kNewFollower, follower);
+    }
+    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("newmessagelayer/'Requests'");
+    co_await traveller.shows("followers", "newmessagelayer/rows/[4]");
+    co_await traveller.taps("newmessagelayer/4");
+
+    OpenInterface(HomePageInterface);
+    standin::sendLetter(traveller.serversPlayer(), field("%s%n", 49), field("W", 99), {{standin::Kind::Gold, 0, 1}});
+    co_await traveller.orders("points 20");
+    co_await traveller.taps(kMenuButton);
+    co_await traveller.taps("menulayer/Button_present");
+    co_await traveller.taps("giftlayer/'%s%n*'");
+    co_await traveller.shows("letter", "gifttips_layer/'WWW*'");
+    expectInsideItsBubble("gifttips_layer/'WWW*'");
+}
+
+} // namespace
+
+TEST(SocialJourney, theVeteranChats) {
+    play({.name = "chat", .frame = 0.05}, chats);
+}
+
+TEST(SocialJourney, friendsComeAndGoAndTheirMessagesOutliveARestart) {
+    const TemporaryFolder folder;
+    play({.name = "friends", .frame = 0.05, .folder = folder.path()}, makesFriends);
+    play({.name = "friends-again", .frame = 0.05, .folder = folder.path()}, partsFromMerrow);
+}
+
+TEST(SocialJourney, lettersAreClaimed) {
+    play({.name = "letters", .frame = 0.05}, readsLetters);
+}
+
+TEST(SocialJourney, whatStrangersWriteDoesNoHarm) {
+    play({.name = "strangers", .frame = 0.05}, meetsStrangers);
+}
