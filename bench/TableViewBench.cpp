@@ -1,12 +1,12 @@
 // A finger drags through a list of ten thousand heroes: every fifth frame a row leaves the view and comes back filled
 // anew.
 
+#include "bench/PaintedStage.h"
 #include "bench/measureFrames.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "engine/nodes/CCScene.h"
 #include "extensions/controls/CCScale9Sprite.h"
 #include "extensions/controls/CCTableView.h"
-#include "tests/widgets/PackageStage.h"
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -58,7 +58,7 @@ private:
 
 // Painted, or the table alone, with empty rows that nobody draws.
 void scroll(benchmark::State &state, bool isPainted) {
-    PackageStage stage;
+    PaintedStage stage;
     Heroes heroes(isPainted);
     auto *table = new CCTableView;
     table->autorelease();

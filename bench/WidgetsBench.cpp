@@ -1,5 +1,6 @@
 // A screen at rest, which is what a game shows most of the time: thirty rows of ten widgets each.
 
+#include "bench/PaintedStage.h"
 #include "bench/measureFrames.h"
 #include "engine/base/CCArray.h"
 #include "extensions/Studio/GUI/Button.h"
@@ -8,7 +9,6 @@
 #include "extensions/Studio/GUI/LabelAtlas.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
-#include "tests/widgets/PackageStage.h"
 
 using namespace orvel2d;
 using namespace orvel2d::ui;
@@ -66,7 +66,7 @@ void hidePictures(Widget *widget) {
 }
 
 void idle(benchmark::State &state, bool isPainted) {
-    PackageStage stage;
+    PaintedStage stage;
     auto *group = TouchGroup::create();
     auto *panel = Layout::create();
     panel->setSize(CCSize(768, 1280));

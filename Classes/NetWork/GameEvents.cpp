@@ -3,7 +3,9 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/NetWork/EventChannels.h"
 
+#include <algorithm>
 #include <array>
+#include <vector>
 
 using namespace Dunmarrow::EventSystem;
 
@@ -27,8 +29,20 @@ void PushEvent(strEventMsg *event) {
     s_events.push(event);
 }
 
+// A sound effect starts once in a frame: eleven of the same would add up to a bang.
+static bool isEcho(const strEventMsg &event, std::vector<std::int32_t> &effects) {
+    const auto *sound = dynamic_cast<const Sound::strSoundMsg *>(&event);
+    if (!sound || event.subType != 0)
+        return false;
+    effects.push_back(sound->soundId);
+    return std::ranges::count(effects, sound->soundId) > 1;
+}
+
 void DispatchEvents(float) {
-    s_events.dispatch([](strEventMsg *event) {
+    std::vector<std::int32_t> effects;
+    s_events.dispatch([&effects](strEventMsg *event) {
+        if (isEcho(*event, effects))
+            return;
         if (isEventType(event->type) && s_handlers[event->type])
             s_handlers[event->type](event);
     });

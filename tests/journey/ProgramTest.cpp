@@ -3,18 +3,13 @@
 #include "platform/Settings.h"
 #include "standin/Server.h"
 #include "tests/journey/kit/Traveller.h"
+#include "tests/journey/kit/windowEvent.h"
 
 #include <SDL.h>
 
 // The program's life from its launch to its end, whenever that comes.
 
 namespace {
-
-void window(SDL_WindowEventID what) {
-    SDL_Event event{.type = SDL_WINDOWEVENT};
-    event.window.event = what;
-    SDL_PushEvent(&event);
-}
 
 Traveller::Wait readsTables(Traveller &traveller) {
     return traveller.until("the tables", [] { return !PlatformName.empty(); }); // that file is the last before them
@@ -39,18 +34,18 @@ Script whileSigningIn(Traveller &traveller) {
 
 Script whileAway(Traveller &traveller) {
     co_await traveller.sees("loginlayer_1");
-    window(SDL_WINDOWEVENT_MINIMIZED);
+    sendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
     co_await traveller.frames(10);
 }
 
 Script awayWhileLoading(Traveller &traveller) {
-    window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    sendWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
     co_await readsTables(traveller);
-    window(SDL_WINDOWEVENT_MINIMIZED);
+    sendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
     co_await traveller.until("the sounds", [] { return g_nTableLoadState == 2; });
     co_await traveller.frames(1);
-    window(SDL_WINDOWEVENT_RESTORED);
-    window(SDL_WINDOWEVENT_FOCUS_GAINED);
+    sendWindowEvent(SDL_WINDOWEVENT_RESTORED);
+    sendWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
     co_await traveller.taps("loginlayer_1/5/1");
     co_await traveller.sees("accountlayer");
     EXPECT_EQ(platform::Settings::integer("appNumberCount"), 2); // the return counts as a launch

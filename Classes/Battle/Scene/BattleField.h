@@ -9,15 +9,17 @@ namespace Dunmarrow::Battle {
 inline constexpr float kFieldWidth = 768;
 inline const orvel2d::CCPoint kFieldCentre(384, 640);
 
-// From back to front. The layout has its shade and its bars at 6.
+// From back to front. The layout has its shade at 5, and what stands round the field at 10.
 enum FieldDepth : int {
     GroundDepth = 1,
     MonsterDepth,
+    BossDepth,
     HeroDepth,
-    EffectDepth = 3,
+    EffectDepth = 6,
+    LitDepth,
     NumberDepth,
-    BackdropDepth = 7,
-    LitDepth
+    GreatNumberDepth,
+    BackdropDepth = 11
 };
 
 // Where a fighter's bars are: at its feet, but a boss's above it.

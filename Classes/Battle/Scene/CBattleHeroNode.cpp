@@ -14,6 +14,7 @@
 #include "Classes/Game/findWidget.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "engine/actions/CCActionProperties.h"
+#include "engine/base/CCArray.h"
 #include "extensions/Studio/GUI/Label.h"
 
 using namespace orvel2d;
@@ -42,9 +43,13 @@ CCPoint CBattleHeroNode::GetBodyCenterPoint() const {
     return m_groupPoint + CCPoint(m_topPoint.x, (m_isBoss ? -m_bodyHeight : m_bodyHeight) / 2);
 }
 
+CCPoint CBattleHeroNode::getEffectPoint() const {
+    return m_groupPoint + m_topPoint + (IsLive() ? m_stand->getPosition() : CCPointZero);
+}
+
 void CBattleHeroNode::setLit(bool isLit) {
     if (IsLive())
-        m_group->setZOrder(isLit ? LitDepth : IsMonster() ? MonsterDepth : HeroDepth);
+        m_group->setZOrder(isLit ? LitDepth : depth());
 }
 
 // Coming
@@ -98,8 +103,10 @@ void CBattleHeroNode::createGroup(ui::ImageView *group, const CCPoint &place, ui
     m_energyBar = findWidget<ui::LoadingBar>(group, EnergyBarTag);
     m_hpBar->setColor(m_slot > 0 ? kOwnLife : kEnemyLife);
     SetEnergyPercent(0);
+    m_stand = CCNode::create();
+    group->addNode(m_stand, m_isBoss ? kBossBodyDepth : kBodyDepth);
     group->setPosition(place);
-    field->addChild(group, IsMonster() ? MonsterDepth : HeroDepth, kGroupTags + m_slot);
+    field->addChild(group, depth(), kGroupTags + m_slot);
 }
 
 // All figures look to the left; those on the left of the field are turned to its middle.
@@ -112,7 +119,7 @@ void CBattleHeroNode::CreateBodyArmature(int lookId, float scale, bool mayTurn) 
         return;
     m_bodyHeight = m_body->getContentSize().height * scale;
     m_body->setScale(m_facing * scale, scale);
-    m_group->addNode(m_body, m_isBoss ? kBossBodyDepth : kBodyDepth);
+    m_stand->addChild(m_body);
     // Twins don't breathe in step.
     extension::CCArmatureAnimation &breath = *m_body->getAnimation();
     breath.gotoAndPlay(std::abs(m_slot) * 67 % std::max(breath.getFrameCount(), 1));
@@ -162,13 +169,13 @@ void CBattleHeroNode::SetCaptainIcon(int iconId) {
 
 float CBattleHeroNode::fall(int effectId) {
     constexpr float kFading = 0.3f;
-    SetHpPercent(0);
-    SetEnergyPercent(0);
-    if (m_trailBar)
-        m_trailBar->setPercent(0);
+    m_group->getVirtualRenderer()->setVisible(false);
+    for (ui::Widget *bar : m_group->getChildren()->as<ui::Widget>())
+        bar->setVisible(false);
     RemoveBuffEffects();
     StopChant();
     PlayDeadAction();
+    m_stand->stopAllActions(); // it falls where it is
     m_isLeaving = true;
     const float seconds = removeAtEnd(CreateEffectArmature(effectId, Once));
     if (m_body)

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Rules/WarEvents.h"
 #include "Classes/Battle/Scene/BattleEffects.h"
+#include "Classes/Battle/Scene/BattleField.h"
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
 
@@ -44,7 +45,8 @@ public:
     // Movements, and their seconds: 0 for one that isn't played. Nothing interrupts an attack, and captains only swing.
     float PlayAction(Movement movement);
     void StrikeAfter(float seconds); // draws out the wind-up of the attack that has just begun
-    void StepUpTo(const orvel2d::CCPoint &target, float seconds); // is there by then, and comes back
+    // Is beside that point of the target by then, and comes back. Of two who go for each other, one stays.
+    void StepUpTo(CBattleHeroNode &target, const orvel2d::CCPoint &aim, float seconds);
     void PlaySwingAction(int index);
     float PlayUltimateSkill(const strAttack &attack); // it hits when the movement ends
     void PlayDeadAction();
@@ -54,7 +56,7 @@ public:
     void PlayAttackedEffect(int effectId, Flight flight, int attacker);
     void PlayEffect(int effectId);
     void ShowBuffEffect(const strBuffIconEvent &event);
-    void ShowFloatingNumber(const strNumberEvent &event, bool isFromTheLeft);
+    orvel2d::CCPoint getEffectPoint() const; // on the field, wherever the body is just now
 
 private:
     struct BuffSign {
@@ -72,6 +74,7 @@ private:
     void popUp();
     float fall(int effectId);
 
+    FieldDepth depth() const { return m_isBoss ? BossDepth : IsMonster() ? MonsterDepth : HeroDepth; }
     bool isCaptain() const;
     bool canMove() const { return IsLive() && m_body && !m_isLeaving; }
     bool IsAttacking() const { return m_movement == Attack || m_movement == GreatAttack; }
@@ -91,6 +94,7 @@ private:
     Movement m_movement = Breathing;
 
     orvel2d::ui::ImageView *m_group = nullptr; // all that follow are in it
+    orvel2d::CCNode *m_stand = nullptr;        // carries body, signs and effects: they leave the bars together
     orvel2d::ui::LoadingBar *m_hpBar = nullptr;
     orvel2d::ui::LoadingBar *m_energyBar = nullptr;
     orvel2d::ui::LoadingBar *m_trailBar = nullptr;
@@ -106,7 +110,6 @@ private:
     float m_scale = 1;
     float m_facing = 1; // -1 when mirrored
     float m_trailTimer = 0;
-    int m_numbersShown = 0;
 };
 
 } // namespace Dunmarrow::Battle

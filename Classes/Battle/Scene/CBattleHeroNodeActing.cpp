@@ -4,7 +4,6 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/BattleField.h"
 #include "Classes/Battle/Scene/CBattleHeroNode.h"
-#include "Classes/Battle/Scene/FloatingNumbers.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -20,9 +19,10 @@ using orvel2d::extension::CCArmature;
 namespace Dunmarrow::Battle {
 
 // What runs on a body. A new action takes the place of the last one of its kind.
-enum BodyAction { PaceAction = 1, ScaleAction, StepAction };
+enum BodyAction { PaceAction = 1, ScaleAction };
+enum StandAction { StepAction = 1, AwaitAction };
 
-static constexpr int kEffectDepth = 3; // in the group
+static constexpr int kEffectDepth = 3; // on the stand
 static constexpr const char *kMovements[] = {"huxi", "gongji", "gongji2", "souji"};
 
 void CBattleHeroNode::runOnBody(int tag, CCAction *action) {
@@ -73,17 +73,20 @@ void CBattleHeroNode::StrikeAfter(float seconds) {
                                              })));
 }
 
-void CBattleHeroNode::StepUpTo(const CCPoint &target, float seconds) {
+void CBattleHeroNode::StepUpTo(CBattleHeroNode &target, const CCPoint &aim, float seconds) {
     constexpr float kThere = 0.24f, kEarly = 0.05f, kStay = 0.2f, kBack = 0.24f;
     constexpr float kReach = 78, kWidth = 110, kNearer = 26;
-    if (!canMove() || m_isBoss)
+    if (!canMove() || m_isBoss || m_stand->getActionByTag(AwaitAction) || !target.canMove() ||
+        target.m_stand->getActionByTag(StepAction))
         return;
-    const CCPoint beside = keptOnField(target + CCPoint(m_facing * kReach, m_slot > 0 ? -kNearer : kNearer), kWidth);
-    runOnBody(StepAction,
-              CCSequence::create(
-                  CCDelayTime::create(std::max(seconds - kThere - kEarly, 0.0f)),
-                  CCEaseSineInOut::create(CCMoveTo::create(kThere, m_bodyPoint + beside - GetBodyCenterPoint())),
-                  CCDelayTime::create(kStay), CCEaseSineInOut::create(CCMoveTo::create(kBack, m_bodyPoint))));
+    target.m_stand->runAction(CCDelayTime::create(seconds))->setTag(AwaitAction);
+    const CCPoint beside = keptOnField(aim + CCPoint(m_facing * kReach, m_slot > 0 ? -kNearer : kNearer), kWidth);
+    m_stand->stopAllActions();
+    CCAction *step =
+        CCSequence::create(CCDelayTime::create(std::max(seconds - kThere - kEarly, 0.0f)),
+                           CCEaseSineInOut::create(CCMoveTo::create(kThere, beside - GetBodyCenterPoint())),
+                           CCDelayTime::create(kStay), CCEaseSineInOut::create(CCMoveTo::create(kBack, CCPointZero)));
+    m_stand->runAction(step)->setTag(StepAction);
 }
 
 void CBattleHeroNode::PlaySwingAction(int index) {
@@ -142,7 +145,7 @@ void CBattleHeroNode::PlayHitShake() {
 // Effects
 
 CCArmature *CBattleHeroNode::CreateEffectArmature(int effectId, Looping loop) {
-    return IsLive() ? addSkillEffect(m_group, effectId, loop, m_topPoint, kEffectDepth) : nullptr;
+    return IsLive() ? addSkillEffect(m_stand, effectId, loop, m_topPoint, kEffectDepth) : nullptr;
 }
 
 void CBattleHeroNode::PlayEffect(int effectId) {
@@ -161,15 +164,6 @@ void CBattleHeroNode::PlayAttackedEffect(int effectId, Flight flight, int attack
     removeAtEnd(effect);
     if ((attacker > 0) != (m_slot > 0)) // nobody reels under a friend's help
         PlayAction(Hurt);
-}
-
-// Numbers that follow each other closely start from different places, or none of them could be read.
-void CBattleHeroNode::ShowFloatingNumber(const strNumberEvent &event, bool isFromTheLeft) {
-    static const CCPoint kStarts[] = {{0, 30}, {-34, 0}, {36, 14}, {-10, -20}, {24, -34}};
-    if (!IsLive())
-        return;
-    const CCPoint start = kStarts[m_numbersShown++ % std::ssize(kStarts)] * (m_isBoss ? 3.5f : 1);
-    showFloatingNumber(m_group->getWidgetParent(), m_groupPoint + m_topPoint + start, event, isFromTheLeft);
 }
 
 // Buffs
@@ -200,15 +194,17 @@ CCArmature *CBattleHeroNode::CreateBuffArmature(const strBuffIconEvent &event) {
     if (!picture)
         return nullptr;
     picture->setPosition(m_topPoint);
-    m_group->addNode(picture, kEffectDepth);
-    if (!event.isLasting)
+    m_stand->addChild(picture, kEffectDepth);
+    if (event.isLasting)
+        picture->setScale(0.8f);
+    else
         removeAtEnd(picture);
     return picture;
 }
 
 // Those that last stand side by side: over the head, or under a boss's bars.
 void CBattleHeroNode::arrangeBuffSigns() {
-    constexpr float kApart = 34;
+    constexpr float kApart = 30;
     const int perRow = m_isBoss ? 10 : 3;
     const int count = int(std::ranges::count_if(m_buffSigns, &BuffSign::isLasting));
     const CCPoint first(m_topPoint.x, m_isBoss ? -62 : m_bodyPoint.y + m_bodyHeight + 6);

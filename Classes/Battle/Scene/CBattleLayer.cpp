@@ -166,6 +166,7 @@ void CBattleLayer::onExit() {
     CBattleLayerData::getInstance().clearAttackEffectUIEvents();
     ClearMoreTimeAtkList();
     ClearShadeEventList();
+    ClearBaseEvents();
     CExitBattleLayer::dismiss();
     unscheduleUpdate();
     stopAllActions();
@@ -180,6 +181,8 @@ void CBattleLayer::ClearSceneNodes() {
     m_prompts->ResetTimingPrompts();
     m_icons.clear();
     m_fighters = {};
+    m_numbers = {};
+    m_lit.clear();
     m_swingPools = {};
     m_backdrop = nullptr;
     m_banner = m_strikeMark = nullptr;
@@ -236,17 +239,21 @@ void CBattleLayer::UpdateShake(float dt) {
                                            CCPoint(kWay * std::sin(kPace * m_shakeTime.value_or(0)), 0));
 }
 
+// Shades overlap. The stage is dark until the last has ended.
 void CBattleLayer::SetFighterShade(int position, bool isOn) {
     constexpr std::uint8_t kDarkest = 150;
-    GetFighterNode(position).setLit(isOn);
+    if (isOn)
+        m_lit.push_back(position);
+    else if (const auto lit = std::ranges::find(m_lit, position); lit != m_lit.end())
+        m_lit.erase(lit);
+    GetFighterNode(position).setLit(std::ranges::count(m_lit, position) > 0);
     m_shade->stopAllActions();
-    if (isOn) {
-        m_shade->setVisible(true);
-        m_shade->runAction(CCWidgetFadeTo::create(0.1f, kDarkest));
-    } else {
+    m_shade->setVisible(true);
+    if (m_lit.empty())
         m_shade->runAction(
             CCSequence::create(CCWidgetFadeTo::create(0.25f, 0), callAction([this] { m_shade->setVisible(false); })));
-    }
+    else
+        m_shade->runAction(CCWidgetFadeTo::create(0.1f, kDarkest));
 }
 
 // The player

@@ -4,6 +4,7 @@
 #include "Classes/Battle/Scene/CBattleHeroNode.h"
 #include "Classes/Battle/Scene/CGoldSystemLayer.h"
 #include "Classes/Battle/Scene/CTimingPromptLayer.h"
+#include "Classes/Battle/Scene/FloatingNumbers.h"
 #include "Classes/Battle/Scene/UltimateIconBar.h"
 #include "Classes/Game/CGameBaseLayer.h"
 
@@ -115,7 +116,9 @@ private:
     void PlaceGraveMark(int slot);
     void OnCaptainChangeDone(int captain, int successor);
     void OnEnemyRemoved();
+    void EndWave();
     void DropWaveRewards();
+    void DropWaveBox(int wave);
     void DropWaveGold(int wave);
     void GrantPromptReward(Grade grade);
     void count(Effect::LootKind kind, int value);
@@ -125,6 +128,7 @@ private:
     void OnEffectDoneAfter(orvel2d::CCNode *effect, float seconds);
     float PlayEffectAtFighter(int slot, int effectId);
     orvel2d::CCPoint aimAt(int source, int target);
+    float fillStage(int effectId);
     float PlayFlightEffect(int effectId, Flight flight, int source, int target);
     void PlayTapSwing(int effectId, int attacker);
     void PlayMonsterHurtSound(int slot);
@@ -144,6 +148,7 @@ private:
     std::array<SwingPool, 2> m_swingPools;                     // these two: own, enemy
     std::array<ShieldBar, 2> m_shields;
     UltimateIconBar m_icons;
+    FloatingNumbers m_numbers;
     Effect::CGoldSystemLayer *m_loot = nullptr;
     CTimingPromptLayer *m_prompts = nullptr;
 
@@ -157,6 +162,7 @@ private:
     orvel2d::extension::CCArmature *m_banner = nullptr;
     orvel2d::extension::CCArmature *m_strikeMark = nullptr;
 
+    std::vector<int> m_lit; // a slot for each shade
     int m_gold = 0;
     int m_boxes = 0;
     bool m_isCaptainChanging = false;

@@ -68,8 +68,8 @@ void CBattleLayer::QueueAttackEffect(const strAttackEffectEvent &event) {
     if (movement > 0) {
         attacker.StrikeAfter(delay);
         const bool isHandToHand = event.effectId == 0 && !targets.empty() && (targets[0] > 0) != (slot > 0);
-        if (isHandToHand && GetFighterNode(targets[0]).IsLive())
-            attacker.StepUpTo(aimAt(slot, targets[0]), delay);
+        if (isHandToHand)
+            attacker.StepUpTo(GetFighterNode(targets[0]), aimAt(slot, targets[0]), delay);
     }
     CBattleLayerData::getInstance().pushAttackEffectUIEvent({.attack = event.attack,
                                                              .effectId = event.effectId,
@@ -98,24 +98,32 @@ CCPoint CBattleLayer::aimAt(int source, int target) {
     return GetFighterNode(target).IsMonsterBoss() && source > 0 ? GetBossHitPoint(source) : GetFighterCenter(target);
 }
 
-// Gives the seconds until it hits.
+// Each gives the seconds until it hits. Those who cast the same at the same time share it: two would hide the field.
+float CBattleLayer::fillStage(int effectId) {
+    constexpr int kTags = 6000;
+    constexpr float kHeight = 0.7f; // of its length; the rest is its fading
+    auto *effect = static_cast<CCArmature *>(m_layout->getNodeByTag(kTags + effectId));
+    if (!effect && (effect = addEffect(effectId, Once, kFieldCentre))) {
+        effect->setTag(kTags + effectId);
+        callAfter(effect, effect->GetArmatureTotalTime() / 2, [effect] { effect->setTag(kCCNodeTagInvalid); });
+        OnEffectDoneAfter(effect, effect->GetArmatureTotalTime());
+    }
+    return effect ? effect->GetArmatureTotalTime() * kHeight : 0;
+}
+
 float CBattleLayer::PlayFlightEffect(int effectId, Flight flight, int source, int target) {
     constexpr float kUnseenFlight = 0.6f, kFromFront = 0.3f, kFromBehind = 0.4f;
-    constexpr float kHeightOfSpectacle = 0.7f; // of its length; the rest is its fading
     if (flight < MissileFlight || flight > CaptainBeamFlight) {
         playSkillEffectSound(effectId);
         return kUnseenFlight;
     }
-    const bool fillsStage = flight == FullScreenFlight;
-    const CCPoint start = fillsStage ? kFieldCentre : GetFighterCenter(source);
-    CCArmature *effect = addEffect(effectId, fillsStage ? Once : AsDrawn, start);
+    if (flight == FullScreenFlight)
+        return fillStage(effectId);
+    const CCPoint start = GetFighterCenter(source);
+    CCArmature *effect = addEffect(effectId, AsDrawn, start);
     if (!effect)
         return 0;
     const float length = effect->GetArmatureTotalTime();
-    if (fillsStage) {
-        OnEffectDoneAfter(effect, length);
-        return length * kHeightOfSpectacle;
-    }
     const CCPoint end = flight == CaptainBeamFlight ? GetHeroNodePoint(source > 0 ? kEnemyCaptain : kOwnCaptain)
                                                     : aimAt(source, target);
     const float rotation = GetFlightRotation(start, end);
@@ -145,7 +153,7 @@ void CBattleLayer::ShowMissileAttack(const strMissileAttackEvent &event) {
     if (flightOf(effectId) == FullScreenFlight)
         callAfter(this, gathering, [=, this] {
             if (CWarFront::getInstance().IsWarIng())
-                PlayFlightEffect(effectId, FullScreenFlight, slot, kNobody);
+                fillStage(effectId);
         });
 }
 
@@ -211,7 +219,7 @@ void CBattleLayer::ShowStrikeMark(int position) {
     if (m_strikeMark)
         playSkillEffectSound(StrikeMarkEffect);
     else
-        m_strikeMark = addSkillEffect(m_layout, StrikeMarkEffect, Once, CCPointZero, NumberDepth);
+        m_strikeMark = addSkillEffect(m_layout, StrikeMarkEffect, Once, CCPointZero, EffectDepth);
     if (!m_strikeMark)
         return;
     m_strikeMark->setPosition(GetFighterNode(position).getGroupPoint());
@@ -239,7 +247,12 @@ void CBattleLayer::PlayMonsterHurtSound(int slot) {
 void CBattleLayer::ShowDamageNumber(const strNumberEvent &event) {
     const bool isFromTheLeft = GetFighterNode(event.attacker).IsLive() &&
                                GetFighterCenter(event.attacker).x < GetFighterCenter(event.target).x;
-    GetFighterNode(event.target).ShowFloatingNumber(event, isFromTheLeft);
+    const CBattleHeroNode &target = GetFighterNode(event.target);
+    if (!target.IsLive())
+        return;
+    const bool isOnBoss = target.IsMonsterBoss() && event.attacker > 0;
+    m_numbers.ShowFloatingNumber(m_layout, isOnBoss ? GetBossHitPoint(event.attacker) : target.getEffectPoint(), event,
+                                 isFromTheLeft);
 }
 
 } // namespace Dunmarrow::Battle

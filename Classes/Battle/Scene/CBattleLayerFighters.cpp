@@ -17,6 +17,7 @@
 #include "platform/Chance.h"
 
 #include <algorithm>
+#include <span>
 
 using namespace orvel2d;
 using orvel2d::extension::CCArmature;
@@ -140,9 +141,14 @@ void CBattleLayer::ShowMonsterRemoval(const strMonsterDeathEvent &event) {
 }
 
 void CBattleLayer::OnEnemyRemoved() {
-    if (std::any_of(m_fighters.begin(), m_fighters.begin() + kSideSize, std::mem_fn(&CBattleHeroNode::IsLive)))
+    const auto enemies = std::span(m_fighters).first(kSideSize);
+    if (std::ranges::any_of(enemies, &CBattleHeroNode::IsLive))
         return;
     DropWaveRewards();
+    EndWave();
+}
+
+void CBattleLayer::EndWave() {
     const CWarFront &war = CWarFront::getInstance();
     if (!IsWizardBattle())
         PushNextWaveEvent();
@@ -155,10 +161,14 @@ void CBattleLayer::OnEnemyRemoved() {
 void CBattleLayer::DropWaveRewards() {
     const int wave = getTrueNowSchedule() - 1;
     m_loot->setLastTouchPoint(std::nullopt);
-    if (CBattleLayerData::getInstance().getDropBoxFlag(wave) != 0)
-        m_loot->AddParticle(BoxLoot, 1);
+    DropWaveBox(wave);
     if (m_mission)
         DropWaveGold(wave);
+}
+
+void CBattleLayer::DropWaveBox(int wave) {
+    if (CBattleLayerData::getInstance().getDropBoxFlag(wave) != 0)
+        m_loot->AddParticle(BoxLoot, 1);
 }
 
 void CBattleLayer::DropWaveGold(int wave) {

@@ -14,6 +14,10 @@ using namespace orvel2d::extension;
 
 namespace Dunmarrow::Battle {
 
+static bool isAutomatic() {
+    return CBattleLayerData::getInstance().getTapState() == AutoWithUltimates;
+}
+
 CTimingPromptLayer *CTimingPromptLayer::create(Listener listener) {
     auto *layer = createObject<CTimingPromptLayer>();
     layer->m_listener = std::move(listener);
@@ -27,7 +31,6 @@ void CTimingPromptLayer::ResetTimingPrompts() {
 
 void CTimingPromptLayer::ShowPrompt(int slot, const CCPoint &place) {
     constexpr int kPromptSound = 51;
-    constexpr float kShadeTime = 0.5f;
     if (!isOwnPosition(slot) || hasPrompt(slot))
         return;
     CCArmature *ring = createArmatureAndPlayDefaultByName("qte_01", AsDrawn);
@@ -39,7 +42,7 @@ void CTimingPromptLayer::ShowPrompt(int slot, const CCPoint &place) {
                                                    movementevent_selector(CTimingPromptLayer::OnPromptMovementEvent));
     addChild(ring, 0, slot);
     m_prompts[slot] = {ring};
-    PushShadeEvent(slot, true, kShadeTime);
+    PushShadeEvent(slot, true, isAutomatic() ? 0.5f : 1); // a player needs the dark until the best moment is past
     PushSoundEffectMsg(kPromptSound);
 }
 
@@ -62,8 +65,7 @@ void CTimingPromptLayer::OnPromptFrameEvent(CCBone *bone, const std::string &eve
         if (grade == PerfectGrade)
             m_listener.onBestMoment();
     }
-    if (CBattleLayerData::getInstance().getTapState() == AutoWithUltimates &&
-        platform::Chance::below(100) < kAutoHitPercent && grade != NoGrade)
+    if (isAutomatic() && platform::Chance::below(100) < kAutoHitPercent && grade != NoGrade)
         releaseUltimate(slot, grade);
 }
 

@@ -52,8 +52,8 @@ ui::ImageView *createBossBloodBar(const char *raceImage) {
     ui::Label *name = ui::Label::create();
     name->setFontSize(20);
     name->setColor(kCut);
-    add(holder, create<ui::ImageView>("pic_bossname_001"), {-10, 36}, NamePlateTag);
-    add(holder, name, {-10, 36}, NameTag);
+    add(holder, create<ui::ImageView>("pic_bossname_001"), {-10, 32}, NamePlateTag);
+    add(holder, name, {-10, 32}, NameTag);
     add(holder, create<ui::LoadingBar>("pic_newxuetiao_009"), {0, 3}, TrailBarTag);
     add(holder, create<ui::LoadingBar>("pic_newxuetiao_004"), {0, 3}, HpBarTag);
     add(holder, create<ui::LoadingBar>("pic_newxuetiao_005"), {1, -8}, EnergyBarTag);

@@ -8,6 +8,9 @@
 #include "Classes/UI/Shared/Animations.h"
 #include "engine/actions/CCActionInterval.h"
 
+#include <algorithm>
+#include <cmath>
+
 using namespace orvel2d;
 using orvel2d::extension::CCArmature;
 using orvel2d::extension::CCBone;
@@ -19,49 +22,80 @@ static CCFiniteTimeAction *vanish(ui::Widget *label, float seconds, float rise) 
                               callAction([label] { label->removeFromParentAndCleanup(true); }));
 }
 
-static void RunCriticalNumberAction(ui::Widget *field, ui::Widget *label, const CCPoint &place) {
-    constexpr float kScale = 1.5f;
-    label->setPosition(keptOnField(place, label->getContentSize().width * kScale));
+static void RunCriticalNumberAction(ui::Widget *label) {
+    const float scale = label->getScaleX();
     label->setScale(0);
-    field->addChild(label, NumberDepth + 1);
-    label->runAction(CCSequence::create(CCScaleTo::create(0.1f, 1.8f), CCScaleTo::create(0.2f, kScale),
-                                        CCDelayTime::create(0.5f), vanish(label, 0.5f, 140)));
+    label->runAction(CCSequence::create(CCScaleTo::create(0.1f, scale * 1.2f), CCScaleTo::create(0.2f, scale),
+                                        CCDelayTime::create(0.5f), vanish(label, 0.3f, 80)));
 }
 
-static void RunRisingNumberAction(ui::Widget *field, ui::Widget *label, const CCPoint &place, float scale) {
-    label->setPosition(keptOnField(place, label->getContentSize().width * scale));
-    label->setScale(scale);
-    field->addChild(label, NumberDepth);
-    label->runAction(CCSequence::create(CCMoveBy::create(0.6f, {0, 120}), vanish(label, 0.3f, 40)));
+static void RunRisingNumberAction(ui::Widget *label) {
+    label->runAction(CCSequence::create(CCMoveBy::create(0.6f, {0, 90}), vanish(label, 0.2f, 30)));
 }
 
 // The carrier's first movement goes to the left, its second to the right.
-static void ShowNumberInEffect(ui::Widget *field, ui::Widget *label, const CCPoint &place, bool toTheRight) {
-    constexpr float kWay = 60;
+static CCNode *ShowNumberInEffect(ui::Widget *label, bool toTheRight) {
     CCArmature *carrier = createSkillEffect(NumberCarrierEffect, Once);
     CCBone *bone = carrier ? carrier->getBone("Layer1") : nullptr;
     if (!bone)
-        return;
+        return nullptr;
     bone->addDisplay(label, 0);
     bone->changeDisplayWithIndex(0, true);
     carrier->getAnimation()->playWithIndex(toTheRight ? 1 : 0, -1, -1, Once);
-    const CCPoint halfway(toTheRight ? kWay / 2 : -kWay / 2, 0);
-    carrier->setPosition(keptOnField(place + halfway, label->getContentSize().width + kWay) - halfway);
-    field->addNode(carrier, NumberDepth + 1);
     removeAtEnd(carrier);
+    return carrier;
 }
 
-void showFloatingNumber(ui::Widget *field, const CCPoint &place, const strNumberEvent &number, bool isFromTheLeft) {
-    ui::LabelAtlas *label = createNumberAtlasLabel(
-        number.value, formatString("json/texture/pic/sz/pic_shuzizuhe_%03d.png", int{number.kind}));
+// A captain's shots come seven a second, and must not drown the others.
+static float scaleOf(const strNumberEvent &number) {
+    const bool isShot = number.kind == StrikeNumber || number.kind == HeavyStrikeNumber;
     if (number.critical > 0)
-        RunCriticalNumberAction(field, label, place);
-    else if (number.kind == StrikeNumber) // seven a second: they must not drown the others
-        RunRisingNumberAction(field, label, place, 0.55f);
-    else if (number.kind == AttackNumber || number.kind == HealNumber)
-        RunRisingNumberAction(field, label, place, 0.8f);
-    else
-        ShowNumberInEffect(field, label, place, isFromTheLeft);
+        return isShot ? 0.9f : 1.3f;
+    return isShot ? 0.6f : 0.8f;
+}
+
+CCPoint FloatingNumbers::freePlaceNear(const CCPoint &wish, const CCSize &size) const {
+    static const CCPoint kSteps[] = {{0, 0},  {0, -1},     {0, 1},     {-0.6f, 0}, {0.6f, 0},
+                                     {0, -2}, {-0.6f, -1}, {0.6f, -1}, {0, 2},     {0, -3}}; // in its own size
+    const auto placeOf = [&](const CCPoint &step) {
+        return keptOnField(wish + CCPoint(step.x * size.width, step.y * size.height), size.width);
+    };
+    const auto coveredAt = [&](const CCPoint &step) {
+        float area = 0;
+        for (const Shown &other : m_shown) {
+            const CCPoint apart = other.node->getPosition() + other.offset - placeOf(step);
+            area += std::max((size.width + other.size.width) / 2 - std::abs(apart.x), 0.0f) *
+                    std::max((size.height + other.size.height) / 2 - std::abs(apart.y) - 1, 0.0f);
+        }
+        return area;
+    };
+    return placeOf(*std::ranges::min_element(kSteps, {}, coveredAt));
+}
+
+void FloatingNumbers::ShowFloatingNumber(ui::Widget *field, const CCPoint &fighter, const strNumberEvent &number,
+                                         bool isFromTheLeft) {
+    constexpr float kHeightOfDigits = 42; // in their cells
+    const char *digits = formatString("json/texture/pic/sz/pic_shuzizuhe_%03d.png", int{number.kind});
+    ui::LabelAtlas *label = createNumberAtlasLabel(number.value, digits);
+    const float scale = scaleOf(number);
+    label->setScale(scale);
+    Shown shown{label, {label->getContentSize().width * scale, kHeightOfDigits * scale}, CCPointZero};
+    const bool isRising = number.kind == AttackNumber || number.kind == HealNumber || number.kind == StrikeNumber;
+    if (number.critical > 0) {
+        RunCriticalNumberAction(label);
+    } else if (isRising) {
+        RunRisingNumberAction(label);
+    } else {
+        shown.node = ShowNumberInEffect(label, isFromTheLeft);
+        shown.offset = CCPoint(isFromTheLeft ? 24 : -24, 56);
+    }
+    if (!shown.node)
+        return;
+    std::erase_if(m_shown, [](const Shown &old) { return !old.node->getParent(); });
+    const CCPoint wish = fighter + (shown.node.get() == label ? CCPoint(0, 20) : shown.offset);
+    shown.node->setPosition(freePlaceNear(wish, shown.size) - shown.offset);
+    field->addChild(shown.node, number.critical > 0 || !isRising ? GreatNumberDepth : NumberDepth);
+    m_shown.push_back(shown);
 }
 
 } // namespace Dunmarrow::Battle

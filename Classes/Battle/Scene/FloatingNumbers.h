@@ -3,11 +3,28 @@
 #include "Classes/Battle/Rules/WarEvents.h"
 #include "extensions/Studio/GUI/Widget.h"
 
+#include <vector>
+
 namespace Dunmarrow::Battle {
 
-// Shows a hit's number at this place of the field, above all fighters and effects and whole on the screen; it goes by
-// itself. A critical hit pops, a skill's is thrown aside, all others rise.
-void showFloatingNumber(orvel2d::ui::Widget *field, const orvel2d::CCPoint &place, const strNumberEvent &number,
-                        bool isFromTheLeft);
+// The numbers of hits and healing, above all fighters and effects and whole on the screen. A critical hit pops, a
+// skill's is thrown aside, all others rise; each goes by itself. Many come at once, so a new one takes the place near
+// its fighter where it covers least of the others.
+class FloatingNumbers {
+public:
+    void ShowFloatingNumber(orvel2d::ui::Widget *field, const orvel2d::CCPoint &fighter, const strNumberEvent &number,
+                            bool isFromTheLeft);
+
+private:
+    struct Shown {
+        orvel2d::StrongRef<orvel2d::CCNode> node;
+        orvel2d::CCSize size;
+        orvel2d::CCPoint offset; // from its node to where it is read
+    };
+
+    orvel2d::CCPoint freePlaceNear(const orvel2d::CCPoint &wish, const orvel2d::CCSize &size) const;
+
+    std::vector<Shown> m_shown;
+};
 
 } // namespace Dunmarrow::Battle
