@@ -20,6 +20,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 
 #include <algorithm>
@@ -40,6 +41,7 @@ static void Recv_NGL_ServerError(Reader &reader) {
     constexpr std::uint32_t kConnectionLost = 152;
     const int code = reader.PopRef<std::int32_t>();
     giveUpPendingRequests();
+    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)

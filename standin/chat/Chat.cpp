@@ -154,10 +154,8 @@ static void writeToAlliance(Player &player, Fields request) {
         return;
     say(player, kAllianceChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
-        if (const Membership &membership = player.part<Membership>();
-            membership.allianceId != 0 && !membership.fellows.empty())
-            say(player, kAllianceChatLine,
-                {anyOf(player, membership.fellows), anyOf(player, kAllianceAnswers), player.now()});
+        if (const std::vector<std::uint64_t> fellows = fellowsOf(player); !fellows.empty())
+            say(player, kAllianceChatLine, {anyOf(player, fellows), anyOf(player, kAllianceAnswers), player.now()});
     });
 }
 

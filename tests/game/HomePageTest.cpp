@@ -279,7 +279,6 @@ TEST_F(HomePage, mainPlacesNeedAConnection) {
 TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {
     constexpr int kAlliance = 17;
     replaceInterface(CompetitionInterface, createBlank);
-    replaceInterface(AllianceHomeInterface, createBlank);
     const CMainBottomLayer *main = CMainBottomLayer::instance();
     const CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
     requests();
@@ -292,8 +291,11 @@ TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {
     EXPECT_THAT(requests(), ElementsAre());
 
     player.SetLevel(LevelFunctionLimit.Open_AllianceEvent);
-    press(bar, kAlliance); // a screen for those without one
+    press(bar, kAlliance);
+    EXPECT_EQ(Game::CRootScene::getInstance()->GetCurInterfaceLayer(), NotAllianceMemberInterface);
     EXPECT_THAT(requests(), ElementsAre());
+    OpenInterface(HomePageInterface);
+    stage.frame();
     player.SetAllianceId(7);
     press(bar, kAlliance);
     EXPECT_THAT(requests(), ElementsAre("16/1:0"));

@@ -8,7 +8,7 @@
 #include "extensions/controls/CCEditBox.h"
 #include "standin/alliances/Alliances.h"
 #include "standin/letters/Letters.h"
-#include "tests/journey/kit/Traveller.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/support/TemporaryFolder.h"
 
 using namespace Dunmarrow;
@@ -24,18 +24,6 @@ constexpr const char *kFriendsButton = "mainbottomlayer_01/4", *kMenuButton = "m
 
 CPlayer &player() {
     return CPlayer::getInstance();
-}
-
-Script isTold(Traveller &traveller, std::string tip) {
-    co_await traveller.sees("'" + tip + "'");
-    co_await traveller.seesNo("'" + tip + "'");
-}
-
-// In place of what the box holds.
-Script fillsBox(Traveller &traveller, std::string place, std::string text) {
-    co_await traveller.sees(place + "/100");
-    Traveller::find<extension::CCEditBox>(place + "/100")->setText("");
-    co_await traveller.types(text, place);
 }
 
 Script serverSends(Traveller &traveller, standin::MessageName name, Payload payload) {
@@ -103,9 +91,9 @@ Script talksToEverybody(Traveller &traveller) {
 }
 
 Script talksInTheAlliance(Traveller &traveller) {
-    auto &membership = traveller.serversPlayer().part<standin::Membership>();
-    membership.allianceId = 1;
-    membership.fellows = {kBran};
+    standin::Player &player = traveller.serversPlayer();
+    player.part<standin::Membership>().allianceId = 1;
+    standin::ownAlliance(player).members = {{kBran, standin::Position::Leader}, {standin::roleIdOf(player)}};
     traveller.excuses("alliance");
     co_await traveller.signsInAnew();
     co_await traveller.taps(kChatButton);

@@ -5,13 +5,16 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TipsMessage.h"
 
 using Dunmarrow::Data::CPlayer;
+using Dunmarrow::GameNet::_SSCGuildListData;
+
+static std::vector<_SSCGuildListData> s_ranking;
 
 static const SignOutReset s_reset([] {
+    s_ranking.clear();
     g_bAllianceOpenHome = false;
     g_bAllianceHomeIsAsked = true;
 });
@@ -24,9 +27,14 @@ void enterAlliance() {
         return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
     if (!player.IsBelongAlliance())
         return OpenInterface(NotAllianceMemberInterface);
-    if (!HasInterface(AllianceHomeInterface)) // nobody would take the answer
-        return OpenInterface(AllianceHomeInterface);
-    SendRequestAndWait(kAllianceInfo);
-    g_bAllianceOpenHome = true;
-    g_bAllianceHomeIsAsked = true;
+    if (askForAllianceHome(kAllianceInfo))
+        g_bAllianceHomeIsAsked = true;
+}
+
+std::span<const _SSCGuildListData> getAllianceRanking() {
+    return s_ranking;
+}
+
+void setAllianceRanking(std::vector<_SSCGuildListData> alliances) {
+    s_ranking = std::move(alliances);
 }

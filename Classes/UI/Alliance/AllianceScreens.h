@@ -1,8 +1,10 @@
 #pragma once
 
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/AllianceRecords.h"
 
 #include <span>
+#include <vector>
 
 // The alliances, as other screens reach them.
 
@@ -12,6 +14,17 @@ void enterAlliance();
 inline bool g_bAllianceOpenHome = false;   // the home opens when the members have arrived
 inline bool g_bAllianceHomeIsAsked = true; // it doesn't ask for them itself this time
 
+// Sends a request that is answered with the members, and waits for them. False when nothing has left.
+template <class... Fields>
+bool askForAllianceHome(MessageName request, const Fields &...fields) {
+    if (!SendRequest(request, fields...))
+        return false;
+    AddNetDelayLayer(true);
+    g_bAllianceOpenHome = true;
+    return true;
+}
+
 // The alliances, the best first, as the server has last ranked them. The screen that has asked by requestRanking hears
-// CPlayerObserver::onRankList.
+// CPlayerObserver::onRankList, and shows each in a CAllianceApplyItemLayer (CAllianceApplicationList.h).
 std::span<const Dunmarrow::GameNet::_SSCGuildListData> getAllianceRanking();
+void setAllianceRanking(std::vector<Dunmarrow::GameNet::_SSCGuildListData> alliances);

@@ -13,6 +13,7 @@ namespace Dunmarrow {
 inline constexpr orvel2d::ccColor3B kInk{0x14, 0x24, 0x2E};    // text
 inline constexpr orvel2d::ccColor3B kSoft{0x6E, 0x63, 0x50};   // captions, and what is done or locked
 inline constexpr orvel2d::ccColor3B kCut{0xFF, 0xF9, 0xEC};    // text on dark
+inline constexpr orvel2d::ccColor3B kOwnRow{0xF1, 0xF2, 0x9D}; // tints the player's row among those of others
 inline constexpr orvel2d::ccColor3B kDimmed{0x42, 0x42, 0x42}; // tints a figure that is locked
 
 // A widget that is only invisible still takes touches; one that isn't shown doesn't. Showing a widget wakes all that

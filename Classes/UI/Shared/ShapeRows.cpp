@@ -249,10 +249,9 @@ void showRow(ListRow &row, const RankRow &rank) {
 }
 
 void showRank(Widget *rankrow, const RankRow &rank) {
-    constexpr ccColor3B kOwn{0xF1, 0xF2, 0x9D};
     constexpr int kFirstPlayerHead = 5;
     Widget *card = findWidget(rankrow, "card");
-    card->setColor(rank.isOwn ? kOwn : ccWHITE);
+    card->setColor(rank.isOwn ? kOwnRow : ccWHITE);
     setText(card, "place", rank.place > 0 ? std::to_string(rank.place) : "–");
     findWidget<ImageView>(card, "head")
         ->loadTexture(formatString("json/texture/monster/a/m_a_%04d.png", kFirstPlayerHead + (rank.gender != 0)));

@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// How the screens of this folder show other players and what they write. All of it comes from strangers.
+// How screens show other players and what they write. All of it comes from strangers.
 
 namespace Dunmarrow {
 

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "extensions/controls/CCEditBox.h"
+#include "tests/journey/kit/Traveller.h"
+
+// A floating message comes, and goes.
+inline Script isTold(Traveller &traveller, std::string tip) {
+    co_await traveller.sees("'" + tip + "'");
+    co_await traveller.seesNo("'" + tip + "'");
+}
+
+// Types into the TextBox at that place, in place of what it holds.
+inline Script fillsBox(Traveller &traveller, std::string place, std::string text) {
+    const std::string box = place + "/100";
+    co_await traveller.sees(box);
+    Traveller::find<orvel2d::extension::CCEditBox>(box)->setText("");
+    co_await traveller.types(text, box);
+}
