@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Guide/GuideTargets.h"
 #include "tests/journey/kit/Battles.h"
 
 using namespace Dunmarrow;
@@ -73,7 +74,13 @@ Script fightsTheOpening(Traveller &traveller) {
     co_await traveller.until(
         "the scene", [] { return g_CurBattleLayer != nullptr; }, 90);
     co_await traveller.shows("gate", "plotlayer");
+    while (Traveller::find("plotlayer"))
+        co_await traveller.tapsAt({384, 640});
+    traveller.photograph("curtain");
+    co_await traveller.waits(1.1);
+    traveller.photograph("places");
     co_await seesTheWarBegin(traveller);
+    EXPECT_TRUE(findGuideTarget(1001)) << "the stage";
     co_await traveller.waits(3);
     traveller.photograph("company");
     co_await fightsToTheEnd(traveller);

@@ -208,6 +208,19 @@ TEST_F(Scene, letsTheLifeThatABossHasLostTrailBehind) {
     EXPECT_THAT(steps, ElementsAre(80, 67, 58, 52, 48, 46, 44, 43, 42, 41, 40, 40));
 }
 
+TEST_F(Scene, showsAChantUntilItEnds) {
+    enter({-1, -8});
+    for (const int slot : {-1, -8, -8}) {
+        layer->ShowChantStart({{}, slot, MonsterChantEffect, 2.5f});
+        layer->SetChantPercent(slot, 60);
+    }
+    pass(1.5);
+    stage.savePicture("battle-chant");
+    EXPECT_EQ(armatures("jntx_a_703").size(), 2u);
+    layer->EndHeroChant(-1);
+    EXPECT_EQ(armatures("jntx_a_703").size(), 1u);
+}
+
 TEST_F(Scene, showsEachLastingBuffOnceAndInItsOwnPlace) {
     enter({2});
     for (const BuffKind kind : {Buff_AttackPowerVary, Buff_AttackPowerVary, Buff_DefencePowerVary})
