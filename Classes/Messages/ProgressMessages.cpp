@@ -131,10 +131,6 @@ static void Recv_NGL_GuideStep(Reader &reader) {
 
 // --- Events
 
-static void Recv_NGL_Augury(Reader &reader) {
-    CPlayerObserver::tell(&CPlayerObserver::onAuguryAnswer, reader);
-}
-
 static void Recv_NGL_PlotCompetition(Reader &reader) {
     std::uint16_t counts[7];
     for (std::uint16_t &count : counts)
@@ -194,7 +190,6 @@ static constexpr MessageHandler kHandlers[] = {
     {kVersionVerdict, Recv_NGL_Version},
     {kCrazyAdventureState, Recv_NGL_AdventureInfo},
     {kStarRewardsTaken, Recv_NGL_BattleLvReward},
-    {kAskAugury, Recv_NGL_Augury},
     {kGuideFinished, Recv_NGL_GuideStep},
     {kPlotCompetitionCounts, Recv_NGL_PlotCompetition},
     {kCarnivalState, Recv_NGL_SevenDay},

@@ -1,6 +1,7 @@
 #include "standin/events/Events.h"
 
 #include "standin/Replies.h"
+#include "standin/shared/Awards.h"
 #include "standin/shared/Counting.h"
 #include "standin/shared/Days.h"
 #include "standin/shared/Role.h"
@@ -33,10 +34,9 @@ static void beginSignInsWithTheMonth(Player &player) {
 
 static void writeEvents(Player &player, Payload &record) {
     const Claims &claims = player.part<Claims>();
-    const Auguries &auguries = player.part<Auguries>();
     record.at(69).u8(claims.signInRow).u8(claims.loginAwardRow);
     record.at(90).i32(claims.growthGifts);
-    record.at(107).i32(player.secondsUntil(auguries.next)).u8(auguries.made);
+    record.at(107).i32(secondsUntilAugury(player)).u8(player.part<Auguries>().made);
     record.at(216).u8(player.part<WeeklyClaims>().storyCompetition).i32(secondsLeftInWeek(player));
 }
 
@@ -80,23 +80,27 @@ static void sendBattleValueGoals(Player &player) {
 }
 
 // Two of the others have taken each prize before him.
+int storyCompetitionTakers(Player &player, int entry) {
+    constexpr int kOtherTakers = 2;
+    return kOtherTakers + (player.part<WeeklyClaims>().storyCompetition >> entry & 1);
+}
+
 static void sendStoryCompetition(Player &player) {
-    constexpr int kEntries = 7, kOtherTakers = 2;
+    constexpr int kEntries = 7;
     Payload message;
     for (int entry = 0; entry < kEntries; ++entry)
-        message.u16(kOtherTakers + (player.part<WeeklyClaims>().storyCompetition >> entry & 1));
+        message.u16(storyCompetitionTakers(player, entry));
     player.send(kPlotCompetitionCounts, message);
 }
 
-static void sendAchievements(Player &player) {
-    player.send(kAchievementsTaken, Payload().u16(0)); // no reward received
+void handOut(Player &player, MessageName claim, const Rewards &rewards) {
+    player.send(claim, awardList(grant(player, rewards)));
 }
 
 static const DayEnds s_dayEnds(moveAwardsOn);
 static const DayBegins s_dayBegins(beginSignInsWithTheMonth);
 static const RecordFields s_recordFields(writeEvents);
 static const OnTheWayIn s_onTheWayIn(sendCarnival, sendLimitedActivities, sendBattleValueGoals, sendStoryCompetition);
-static const OnceInside s_onceInside(sendAchievements); // which missions are won counts
 static const Replies s_replies{{kPlotCompetitionCounts, answerWith<sendStoryCompetition>}};
 
 } // namespace standin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/Player.h"
+#include "standin/shared/Reward.h"
 
 #include <set>
 
@@ -12,8 +13,9 @@ struct Claims {
     int signInRow = 0; // today's, from 0
     int loginAwardRow = 0;
     std::uint32_t growthGifts = 0; // bit n: that of level 5 n
+    std::set<int> achievements;    // ids
 
-    REMEMBERED(Claims, signInRow, loginAwardRow, growthGifts)
+    REMEMBERED(Claims, signInRow, loginAwardRow, growthGifts, achievements)
 };
 
 struct WeeklyClaims : Weekly {
@@ -25,9 +27,37 @@ struct WeeklyClaims : Weekly {
 
 struct Auguries : Daily {
     int made = 0;
-    Moment next = 0;
+    Moment last = 0;
 
-    REMEMBERED(Auguries, made, next)
+    REMEMBERED(Auguries, made, last)
 };
+
+int secondsUntilAugury(Player &player); // by his VIP level as it is now
+
+int storyCompetitionTakers(Player &player, int entry); // from 0
+
+// How far he is with a kind of Achieve; the parameter is what a hero or a piece must have to count.
+enum class Achievement {
+    Level,
+    Gold,
+    Waves,
+    ArenaBattles,
+    Power,
+    Stars,
+    EliteStars,
+    AdventureStars,
+    PiecesRefined,
+    PiecesOfQuality,
+    SkillLevels,
+    HeroesOfQuality,
+    HeroesEvolved,
+    HeroesTrained,
+    HeroesPromoted,
+    ArenaPlace,
+};
+std::int64_t progressOf(Player &player, Achievement kind, int parameter);
+
+// The end of most claims: the rewards are his, and he is told so.
+void handOut(Player &player, MessageName claim, const Rewards &rewards);
 
 } // namespace standin

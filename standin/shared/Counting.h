@@ -81,8 +81,9 @@ struct Feats {
     int waves = 0;
     int arenaBattles = 0;
     int skillLevels = 0;
+    int adventureStars = 0; // the most of one run
 
-    REMEMBERED(Feats, waves, arenaBattles, skillLevels)
+    REMEMBERED(Feats, waves, arenaBattles, skillLevels, adventureStars)
 };
 
 } // namespace standin

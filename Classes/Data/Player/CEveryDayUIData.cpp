@@ -11,7 +11,6 @@
 namespace Dunmarrow {
 
 constexpr int kVipTask = 15; // reached by having the VIP level that it stands for
-constexpr int kPointsForBoxes[] = {30, 60, 100};
 constexpr int kPointsForFullBar = 120;
 
 CEveryDayUIData &CEveryDayUIData::getInstance() {

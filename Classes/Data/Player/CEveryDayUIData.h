@@ -14,6 +14,7 @@ class CEveryDayUIData {
 public:
     static constexpr int kSlots = 16;
     static constexpr int kBoxes = 3;
+    static constexpr int kPointsForBoxes[kBoxes] = {30, 60, 100};
 
     struct TaskSlot {
         int id = 0; // 0: no task of this type for the player

@@ -265,8 +265,6 @@ private:
     void sortDebris();
 
     void setStamina(std::int64_t value);
-    bool canReceivePlotCompetitionAward() const;
-    bool canReceiveSuccessiveChargeAward() const;
     void tickEvents();
     void tickFreeSummon(float dt);
     void tickMonthCard(float dt);

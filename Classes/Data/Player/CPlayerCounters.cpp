@@ -1,19 +1,15 @@
-#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
-#include "Classes/Data/Player/MissionProgress.h"
-#include "Classes/Data/Tables/AchieveTable.h"
+#include "Classes/Data/Player/EventPages.h"
 #include "Classes/Data/Tables/AwardTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
-#include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/NetWork/GameEvents.h"
-#include "platform/Clock.h"
 
 #include <algorithm>
 #include <cstring>
@@ -308,45 +304,15 @@ bool CPlayer::IsLoginAwardOver() const {
     return GetLoginAwardIndx() > last || (GetLoginAwardIndx() == last && GetStateFlag(LoginAwardTaken));
 }
 
-bool CPlayer::canReceivePlotCompetitionAward() const {
-    const CAwardBaseData &awards = tables().GetAwardBaseData();
-    const SChapterBaseData *chapter = tables().GetBaseChapterData(g_MissionProgress.chapterId);
-    const int chapterIndex = chapter ? chapter->index : 1;
-    const int count = std::min<int>(awards.getPlotCompetitionAwardNum(), std::ssize(m_plotCompetitionDone));
-    for (int i = 0; i < count && i + 1 < chapterIndex; ++i)
-        if (!GetPlotCompetitionAwardFlag(i) && m_plotCompetitionDone[i] < awards.getPlotCompetitionAwardData(i)->target)
-            return true;
-    return false;
-}
-
-bool CPlayer::canReceiveSuccessiveChargeAward() const {
-    constexpr int kAwardBits = 8;
-    const int all = tables().GetAwardBaseData().getChargeSuccesssionAwardNum();
-    const int days = GetCZSuccessionDays();
-    for (int i = 0; i < std::min(all, kAwardBits); ++i)
-        if (!GetCZSuccessionAwardFlag(i) && (i == 0 ? days == all - 1 : i <= days))
-            return true;
-    return false;
-}
-
 bool CPlayer::IsEventAwardCanReceive(int page) const {
-    if (page == 6)
-        return !IsPlotCompetitionEventOver() && canReceivePlotCompetitionAward();
-    return page == 7 && !IsCZSuccessionEventOver() && canReceiveSuccessiveChargeAward();
+    return (page == PlotCompetitionPage || page == SuccessiveChargePage) && hasEventReward(EventPage(page));
 }
 
 bool CPlayer::IsEventRedPoint() const {
-    const std::time_t now = platform::Clock::seconds();
-    std::tm localTime{};
-    localtime_r(&now, &localTime);
-    const int prayer = getPrayTimeIndex(localTime);
-
-    return !GetStateFlag(SignedInToday) || (!IsLoginAwardOver() && !GetStateFlag(LoginAwardTaken)) ||
-           (!GetStateFlag(MonthCardAwardGone) && getMonthlyCardDays() > 0) || (prayer != -1 && !GetPrayFlag(prayer)) ||
-           IsEventAwardCanReceive(6) || IsEventAwardCanReceive(7) ||
-           (GetLevel() >= LevelFunctionLimit.Open_Augury && GetCurAuguryVal() > 0 && GetAuguryLeftTime() == 0) ||
-           (GetLevel() >= LevelFunctionLimit.Open_Achievement &&
-            CGameDataManager::getInstance().GetAchieveBaseDataList().HasAchieveToReceive());
+    for (int page = FirstChargePage; page <= PrayerPage; ++page)
+        if (hasEventReward(EventPage(page)))
+            return true;
+    return false;
 }
 
 } // namespace Dunmarrow::Data

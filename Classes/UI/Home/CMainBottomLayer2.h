@@ -61,6 +61,11 @@ public:
     void onFriendsChanged() override { RefreshHeroEquipFriendRedPoints(); }
     void onFriendNews() override { RefreshHeroEquipFriendRedPoints(); }
     void onAchievementsChanged() override { RefreshEventRedPoint(); }
+    void onAuguryTick() override { RefreshEventRedPoint(); }
+    void onChargeGroupTick(ChargeKind, ChargeStep step, int, bool force) override {
+        if (force || step != GroupGoesOn)
+            RefreshEventRedPoint();
+    }
     void onBattleValueActivityChanged() override { RefreshBattleValueActivityButton(); }
     void onLimitActivitiesChanged() override { RefreshLimitActivityButton(); }
     void onWorldNotice(const GameNet::S_Net_WorldNotice &notice) override { PushWorldNotice(notice); }

@@ -1,0 +1,90 @@
+#include "Classes/UI/Events/CBattleValueActivityLayer.h"
+
+#include "Classes/Data/Player/BattleValueActivity.h"
+#include "Classes/Data/Player/CRankListData.h"
+#include "Classes/Data/Tables/ActivityTables.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/UI/Events/EventClaims.h"
+#include "Classes/UI/Events/EventTexts.h"
+
+using namespace Dunmarrow::Event;
+using Dunmarrow::Data::CPlayer;
+
+namespace Dunmarrow {
+
+static const InterfaceScreen<CBattleValueActivityLayer> s_screen(BattleValueActivityInterface);
+
+static constexpr std::size_t kGoalsTab = 0, kRankingTab = 1;
+
+static const CGameDataManager &tables() {
+    return CGameDataManager::getInstance();
+}
+
+bool CBattleValueActivityLayer::init() {
+    return initList(ShapeFrame::page(HomePageInterface));
+}
+
+// The screen that comes next may have asked for a ranking of its own.
+void CBattleValueActivityLayer::onExit() {
+    if (CRankListData::getInstance().isFromBattleValueLayer())
+        CRankListData::getInstance().clearAllRankData();
+    openTab(kGoalsTab);
+    CListShape::onExit();
+}
+
+void CBattleValueActivityLayer::fill() {
+    setTitle(say(kPowerText));
+    setTabs({{say(kGoalsText), tables().IsExistBattleValueActivityRedFlag()}, {say(kRankingText)}, {say(kPrizesText)}});
+    if (openedTab() == kGoalsTab)
+        showGoals();
+    else if (openedTab() == kRankingTab)
+        refreshRankList();
+    else
+        showPrizes();
+}
+
+std::string CBattleValueActivityLayer::headLine() const {
+    return timeLeftText(g_nBattleValueActivityTime);
+}
+
+void CBattleValueActivityLayer::showGoals() {
+    const int power = CPlayer::getInstance().GetDeckBattleValue();
+    std::vector<ClaimRow> rows;
+    for (int row = 1; row <= tables().GetBattleValueFinishedItemNum(); ++row)
+        if (const SActivityBasicData *goal = tables().GetBattleValueFinishedInfo(row))
+            rows.push_back({.picture = "json/texture/events/power.png",
+                            .title = goal->text,
+                            .done = power,
+                            .aim = goal->threshold,
+                            .rewards = listOf(goal->rewards),
+                            .state = stateOf(goal->collected, power >= goal->threshold, ClaimState::OnTheWay),
+                            .verb = claimVerbWithPower(kClaimBattleValueGoal, std::uint16_t(goal->id))});
+    showRows(std::move(rows));
+}
+
+void CBattleValueActivityLayer::refreshRankList() {
+    const CRankListData &ranking = CRankListData::getInstance();
+    const CPlayer &player = CPlayer::getInstance();
+    std::vector<RankRow> rows;
+    for (int index = 0; index < ranking.getRankNum(); ++index) {
+        const GameNet::SRankBaseInfo &other = *ranking.getRankInfo(index);
+        rows.push_back({index + 1, other.gender, fieldText(other.name), other.level, std::to_string(other.value),
+                        other.roleId == player.GetRoleId()});
+    }
+    showRows(std::move(rows), RankRow{ranking.getSelfRank(), player.GetRoleGender(), player.GetPlayerName(),
+                                      player.GetLevel(), std::to_string(player.GetDeckBattleValue())});
+}
+
+void CBattleValueActivityLayer::showPrizes() {
+    std::vector<ClaimRow> rows;
+    for (int row = 1; row <= tables().GetBattleValueRewardItemNum(); ++row)
+        if (const SActivityBasicData *prize = tables().GetBattleValueRewardInfo(row))
+            rows.push_back({.picture = "json/texture/pic/achieve_arena.png",
+                            .title = prize->text,
+                            .text = say(kPrizeByLetterText),
+                            .rewards = listOf(prize->rewards)});
+    showRows(std::move(rows));
+}
+
+} // namespace Dunmarrow

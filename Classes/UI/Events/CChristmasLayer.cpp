@@ -1,0 +1,58 @@
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Events/EventScreens.h"
+#include "Classes/UI/Events/EventTexts.h"
+#include "Classes/UI/Events/HomePopup.h"
+#include "Classes/UI/Shared/CEntryShape.h"
+#include "platform/Clock.h"
+
+#include <ctime>
+
+using namespace Dunmarrow::Event;
+
+namespace Dunmarrow {
+
+// The festival: a battle that can't be lost, a few times each day between two dates of the settings.
+class CChristmasLayer : public HomePopup<CEntryShape>, public SingleInstance<CChristmasLayer> {
+public:
+    static CChristmasLayer *create() { return orvel2d::createObject<CChristmasLayer>(); }
+    bool init() override { return initEntry(ShapeFrame::popup()); }
+
+private:
+    Poster poster() override;
+};
+
+static int attemptsLeft() {
+    return std::max(FestivalLimt.ChallengeTime - Data::CPlayer::getInstance().getFestivalLimtChallengeTime(), 0);
+}
+
+static std::string lastDay() {
+    constexpr int kFirstYear = 1900;
+    const std::time_t end = FestivalLimt.EndTimesTamp;
+    std::tm date{};
+    localtime_r(&end, &date);
+    return formatString("%d.%d.%d", date.tm_year + kFirstYear, date.tm_mon + 1, date.tm_mday);
+}
+
+static void fight() {
+    constexpr std::uint32_t kNoChallengesText = 89;
+    if (attemptsLeft() == 0)
+        return ShowTipsMessage(GetString(kNoChallengesText));
+    SendEnterBattleRequest(FestivalLimt.ChallengeID, 0, FestivalBattle, false);
+}
+
+CEntryShape::Poster CChristmasLayer::poster() {
+    const bool isOver = platform::Clock::seconds() > FestivalLimt.EndTimesTamp;
+    return {.title = say(kFestivalText),
+            .picture = "json/texture/events/festival.png",
+            .rules = say(isOver ? kOverText : kFestivalRulesText),
+            .facts = {{say(kEndsText), lastDay()}, {say(kAttemptsLeftText), std::to_string(attemptsLeft())}},
+            .verb = {say(kFightText), isOver ? nullptr : fight}};
+}
+
+} // namespace Dunmarrow
+
+Dunmarrow::CGameBaseLayer *createFestivalPopup() {
+    return Dunmarrow::CChristmasLayer::create();
+}

@@ -1,0 +1,43 @@
+#include "Classes/UI/Events/EventClaims.h"
+
+#include "Classes/UI/Events/CBattleValueActivityLayer.h"
+#include "Classes/UI/Events/CEventMainLayer.h"
+#include "Classes/UI/Events/CEveryDayTaskLayer.h"
+#include "Classes/UI/Events/CGrowUpLayer.h"
+#include "Classes/UI/Events/CLimiteActivityLayer.h"
+#include "Classes/UI/Events/CSevenDayCarnivalLayer.h"
+#include "Classes/UI/Events/EventScreens.h"
+#include "Classes/UI/Home/CMainBottomLayer2.h"
+
+namespace Dunmarrow::Event {
+
+template <class... Screens>
+static void refillThoseOpen() {
+    ((Screens::isOpen() ? Screens::instance()->refill() : void()), ...);
+}
+
+void refreshEventScreens() {
+    if (CEventMainLayer::isOpen())
+        CEventMainLayer::instance()->refreshAllPages();
+    refillThoseOpen<CEveryDayTaskLayer, CGrowUpLayer, CSevenDayCarnivalLayer, CSevenDayAllRewardLayer,
+                    CLimiteActivityLayer, CBattleValueActivityLayer>();
+    refreshEventButtons();
+}
+
+void refreshEventButtons() {
+    CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
+    if (!bar || !Data::CPlayer::getInstance().IsLoaded())
+        return;
+    bar->RefreshEventRedPoint();
+    bar->RefreshDailyTaskRedPoint();
+    bar->RefreshGrowUpButton();
+    bar->RefreshFestivalButton();
+    bar->RefreshSevenDayButton();
+    bar->RefreshLimitActivityButton();
+}
+
+} // namespace Dunmarrow::Event
+
+void refreshEventsAfterRecharge() {
+    Dunmarrow::Event::refreshEventScreens();
+}

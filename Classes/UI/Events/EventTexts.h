@@ -1,0 +1,99 @@
+#pragma once
+
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/TextTools.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Dunmarrow::Event {
+
+// Those of resources/texts/strings/events.csv.
+enum Text : std::uint32_t {
+    kTitleText = 1200, // and the number of a page of the hub
+    kTimeLeftText = 1220,
+    kDaysLeftText,
+    kOverText,
+    kSignInsText,
+    kDoubledText,
+    kFirstDaysText,
+    kOwnPlaceText,
+    kNoPlaceText,
+    kCardDaysText,
+    kNoCardText,
+    kCardRowText,
+    kFirstChargeText,
+    kByLetterText,
+    kSingleChargeText,
+    kTotalChargeText,
+    kPlacesGoneText,
+    kDaysInARowText,
+
+    kPrayerRulesText = 1240,
+    kNoonText,
+    kEveningText,
+    kPrayedText,
+    kOpenNowText,
+    kClosedText,
+    kPrayText,
+    kAuguryRulesText,
+    kAuguriesLeftText,
+    kNextAuguryText,
+    kNowText,
+    kTomorrowText,
+    kAskText,
+
+    kTasksText = 1260,
+    kTaskLineText,
+    kPointsText,
+    kBoxText,
+    kFundText,
+    kFundLineText,
+    kFundPriceText,
+    kFundStepText,
+    kFestivalText,
+    kFestivalRulesText,
+    kEndsText,
+    kAttemptsLeftText,
+    kFightText,
+
+    kCarnivalText = 1275,
+    kDayText,
+    kPrizeText,
+    kPrizeTitleText,
+    kPercentDoneText,
+    kPrizeRowText,
+    kPrizeRuleText,
+    kNextPrizeText,
+    kGrandPrizeText,
+    kOffersText,
+    kNoMoreEnergyText,
+    kPowerText,
+    kGoalsText,
+    kRankingText,
+    kPrizesText,
+    kPrizeByLetterText,
+};
+
+template <class... Values>
+std::string say(std::uint32_t text, Values... values) {
+    if constexpr (sizeof...(values) > 0)
+        return formatString(GetString(text), values...);
+    else
+        return formatString("%s", GetString(text));
+}
+
+inline std::string clockText(int seconds) {
+    return formatString("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+// How long an event still runs, as a sentence.
+inline std::string timeLeftText(int seconds) {
+    constexpr int kDay = 24 * 3600;
+    if (seconds <= 0)
+        return say(kOverText);
+    const std::string clock = clockText(seconds % kDay);
+    return seconds < kDay ? say(kTimeLeftText, clock.c_str()) : say(kDaysLeftText, seconds / kDay, clock.c_str());
+}
+
+} // namespace Dunmarrow::Event
