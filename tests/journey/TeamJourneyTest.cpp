@@ -1,6 +1,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Team/CHeroSelectListLayer.h"
 #include "Classes/UI/Team/QualityFilterLayer.h"
@@ -249,6 +250,7 @@ Script scrollsThroughAll(Traveller &traveller) {
 }
 
 Script gathersEveryHero(Traveller &traveller) {
+    constexpr int kEmptySlotTrigger = 5;
     standin::Heroes &heroes = traveller.serversPlayer().part<standin::Heroes>();
     heroes.all.resize(1);
     traveller.excuses("");
@@ -256,6 +258,7 @@ Script gathersEveryHero(Traveller &traveller) {
 
     co_await traveller.taps(kTeam);
     co_await traveller.shows("alone", "deckhero");
+    EXPECT_EQ(findGuideTarget(kEmptySlotTrigger), slotOf(1));
     co_await tapsSlot(traveller, 1);
     co_await reads(traveller, "You have no other hero for this place.");
     co_await traveller.taps(kSwitch);

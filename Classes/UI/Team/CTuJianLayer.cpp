@@ -16,14 +16,16 @@ using Dunmarrow::Data::CPlayer;
 namespace {
 
 constexpr int kRaces = 3, kAptitudes = 4, kBestAptitude = 14;
+constexpr int kInARow = 4;
+constexpr float kColumnWidth = 136, kRowHeight = 150;
 
 bool isOwned(const SHeroBaseData *hero) {
     return CPlayer::getInstance().IsTheHeroExistById(hero->id);
 }
 
-std::vector<const SHeroBaseData *> listedHeroes(int race, int aptitude) {
+CTuJianItem::Heroes listedHeroes(int race, int aptitude) {
     const CGameDataManager &tables = CGameDataManager::getInstance();
-    std::vector<const SHeroBaseData *> heroes;
+    CTuJianItem::Heroes heroes;
     if (const STuJianPage *page = tables.getTypeZiZHiHero(race, kBestAptitude - aptitude))
         for (const int id : page->heroes)
             if (const SHeroBaseData *hero = id != 0 ? tables.GetBaseHeroData(id) : nullptr)
@@ -38,6 +40,59 @@ CGameBaseLayer *createHandbookPopup() {
 }
 
 namespace Dunmarrow {
+
+bool CTuJianItem::init() {
+    Layout *layout = Layout::init() ? loadLayout("json/herotujian_item.json") : nullptr;
+    if (!layout)
+        return false;
+    addChild(layout);
+    setSize(layout->getSize());
+    m_ground = findWidget(layout, "ground");
+    m_content = findWidget(layout, "content");
+    return true;
+}
+
+void CTuJianItem::SetHeroList(CGameBaseLayer &screen, int aptitude, const Heroes &heroes) {
+    addRows(std::max(int(heroes.size()) - 1, 0) / kInARow);
+    InitTitle(aptitude, heroes);
+    InitHeroIcons(screen, heroes);
+}
+
+// The layout is that of one row, which stays at the top.
+void CTuJianItem::addRows(int count) {
+    const float growth = kRowHeight * float(count);
+    for (Widget *growing : std::initializer_list<Widget *>{this, m_ground})
+        growing->setSize({growing->getSize().width, growing->getSize().height + growth});
+    m_ground->setPositionY(m_ground->getPositionY() + growth / 2);
+    m_content->setPositionY(m_content->getPositionY() + growth);
+}
+
+void CTuJianItem::InitTitle(int aptitude, const Heroes &heroes) {
+    constexpr std::uint32_t kOwnedText = 255;
+    const int owned = int(std::ranges::count_if(heroes, isOwned));
+    findWidget<ui::Label>(m_content, "aptitude")->setText(std::to_string(aptitude));
+    findWidget<ui::Label>(m_content, "owned")->setText(formatString(GetString(kOwnedText), owned, int(heroes.size())));
+}
+
+void CTuJianItem::InitHeroIcons(CGameBaseLayer &screen, const Heroes &heroes) {
+    Widget *model = findWidget(m_content, "hero");
+    for (int i = 0; i < std::ssize(heroes); ++i) {
+        const SHeroBaseData *hero = heroes[i];
+        Widget *cell = model->clone();
+        cell->setPosition(model->getPosition() +
+                          CCPoint(kColumnWidth * float(i % kInARow), -kRowHeight * float(i / kInARow)));
+        m_content->addChild(cell);
+
+        auto *icon = findWidget<ui::ImageView>(cell, "icon");
+        setHeroPortrait(icon, hero->icon, 1);
+        icon->setColor(isOwned(hero) ? ccWHITE : kDimmed);
+        screen.onTap(icon, [hero] { showHeroPreviewInfo(*hero); });
+        auto *name = findWidget<ui::Label>(cell, "name");
+        name->setText(hero->name);
+        name->setColor(isOwned(hero) ? kInk : kSoft);
+    }
+    model->removeFromParent();
+}
 
 bool CTuJianLayer::init() {
     constexpr int kFirstTab = 5;
@@ -63,55 +118,17 @@ void CTuJianLayer::SelectRace(int race) {
     m_sections->removeAllItems();
     std::int64_t owned = 0, listed = 0;
     for (int aptitude = kBestAptitude; aptitude > kBestAptitude - kAptitudes; --aptitude) {
-        const Heroes heroes = listedHeroes(race, aptitude);
-        addSection(aptitude, heroes);
+        const CTuJianItem::Heroes heroes = listedHeroes(race, aptitude);
+        if (CTuJianItem *section = CTuJianItem::create()) {
+            section->SetHeroList(*this, aptitude, heroes);
+            m_sections->pushBackCustomItem(section);
+        }
         owned += std::ranges::count_if(heroes, isOwned);
         listed += std::ssize(heroes);
     }
     m_sections->refreshView();
     m_sections->jumpToTop();
     setProgress(find(kProgress), owned, listed);
-}
-
-// The layout is that of one row of heroes; it grows downwards for more.
-void CTuJianLayer::addSection(int aptitude, const Heroes &heroes) {
-    constexpr std::uint32_t kOwnedText = 255;
-    constexpr int kInARow = 4;
-    constexpr float kColumnWidth = 136, kRowHeight = 150;
-    ui::Layout *section = loadLayout("json/herotujian_item.json");
-    if (!section)
-        return;
-    const int count = int(heroes.size());
-    const float growth = kRowHeight * float(std::max(count - 1, 0) / kInARow);
-    ui::Widget *ground = find("ground", section), *content = find("content", section);
-    for (ui::Widget *growing : std::initializer_list<ui::Widget *>{section, ground})
-        growing->setSize({growing->getSize().width, growing->getSize().height + growth});
-    ground->setPositionY(ground->getPositionY() + growth / 2);
-    content->setPositionY(content->getPositionY() + growth);
-
-    find<ui::Label>("aptitude", content)->setText(std::to_string(aptitude));
-    find<ui::Label>("owned", content)
-        ->setText(formatString(GetString(kOwnedText), int(std::ranges::count_if(heroes, isOwned)), count));
-    ui::Widget *model = find("hero", content);
-    for (int i = 0; i < count; ++i) {
-        ui::Widget *cell = model->clone();
-        cell->setPosition(model->getPosition() +
-                          CCPoint(kColumnWidth * float(i % kInARow), -kRowHeight * float(i / kInARow)));
-        content->addChild(cell);
-        showHero(cell, *heroes[i]);
-    }
-    model->removeFromParent();
-    m_sections->pushBackCustomItem(section);
-}
-
-void CTuJianLayer::showHero(ui::Widget *cell, const SHeroBaseData &hero) {
-    auto *icon = find<ui::ImageView>("icon", cell);
-    setHeroPortrait(icon, hero.icon, 1);
-    icon->setColor(isOwned(&hero) ? ccWHITE : kDimmed);
-    auto *name = find<ui::Label>("name", cell);
-    name->setText(hero.name);
-    name->setColor(isOwned(&hero) ? kInk : kSoft);
-    onTap(icon, [&hero] { showHeroPreviewInfo(hero); });
 }
 
 } // namespace Dunmarrow
