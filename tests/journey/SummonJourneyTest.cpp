@@ -1,10 +1,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Game/CFilterLayer.h"
-#include "Classes/Game/CInterfaceLayer.h"
 #include "standin/Tables.h"
 #include "standin/heroes/Summons.h"
-#include "standin/shared/Purse.h"
 #include "tests/journey/kit/Traveller.h"
 
 using Dunmarrow::Data::CPlayer;
@@ -96,9 +93,9 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await traveller.taps(kTenForDiamonds);
     co_await traveller.taps("buy_tips_layer/7");
     co_await traveller.taps(kTenForGold);
-    EXPECT_FALSE(Traveller::find("'" + std::string(GetErrorTips(22)) + "'")) << "the server wasn't asked";
-    co_await traveller.signsInAnew(); // away from the offer of gold
-    co_await traveller.taps("mainbottomlayer/Button_call");
+    co_await traveller.taps("money_product_layer/8");
+    co_await traveller.taps("conjure_equiplayer/'Recharge'");
+    co_await traveller.taps("shoplayer/close");
 
     traveller.suffers("result 22");
     co_await traveller.taps(kOneForGold);

@@ -5,7 +5,6 @@
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Team/CHeroSelectListLayer.h"
 #include "Classes/UI/Team/QualityFilterLayer.h"
-#include "standin/shared/Bag.h"
 #include "standin/shared/Heroes.h"
 #include "tests/journey/kit/Traveller.h"
 
@@ -69,6 +68,10 @@ Script turnsThePages(Traveller &traveller) {
         co_await traveller.drags("deckhero/15", {-320, 0});
         co_await traveller.reads(kName, nameAt(position) + "*");
     }
+    EXPECT_FALSE(Traveller::find("heroinfo_pro_layer")) << "a drag is no tap";
+    co_await traveller.tapsAt(Traveller::placeOf("deckhero/15"));
+    co_await traveller.sees("heroinfo_pro_layer/'" + nameAt(3) + "*'");
+    co_await traveller.taps("heroinfo_pro_layer/13");
     co_await traveller.taps(kTeam);
     EXPECT_FALSE(Traveller::find(kReplace)) << "the bar leads to the captain";
 
@@ -131,6 +134,31 @@ Script fitsOut(Traveller &traveller) {
 
     co_await tapsSlot(traveller, 0); // what he wore comes off
     co_await traveller.taps(kBest);
+    co_await traveller.taps("deckhero/17");
+    co_await traveller.taps("equip_infolayer/close");
+
+    co_await tapsSlot(traveller, 4);
+    co_await traveller.taps("deckhero/16");
+    co_await traveller.taps("selectheequiplayer/['Blunt Prop Sword']/4");
+    co_await traveller.taps("selectheequiplayer/'Done'");
+    co_await traveller.sees("deckhero/16/'Blunt Prop Sword'");
+    co_await traveller.glimpses("'Attack+*'");
+}
+
+// The hero who comes back from it is another object, with another code.
+Script breaksThrough(Traveller &traveller) {
+    const std::string life = Traveller::textOf("deckhero/13");
+    co_await traveller.taps("deckhero/'Train'");
+    co_await traveller.taps("shengelayer/'Break'");
+    co_await traveller.taps("tupolayer/2");
+    co_await traveller.sees("breakthroughlayer2");
+    while (Traveller::find("breakthroughlayer2"))
+        co_await traveller.tapsAt({384, 640});
+    co_await traveller.tapsAt({56, 1232}); // back
+    co_await traveller.reads(kName, nameAt(4) + "*");
+    EXPECT_NE(Traveller::textOf("deckhero/13"), life);
+    co_await traveller.taps(kStrengthen);
+    EXPECT_THAT(levelsWornAt(4), ElementsAre(50));
 }
 
 Script readsTheHandbook(Traveller &traveller) {
@@ -143,6 +171,9 @@ Script readsTheHandbook(Traveller &traveller) {
     co_await traveller.shows("handbook", "herotujian_layer/11/[0]/'Queen Maud'");
     EXPECT_EQ(Traveller::find<ui::Widget>("herotujian_layer/11/[0]/icon")->getColor().r, kDimmed.r);
     EXPECT_EQ(Traveller::find<ui::Widget>("herotujian_layer/11/[3]/icon")->getColor().r, 255);
+    co_await traveller.taps("herotujian_layer/11/[0]/icon");
+    co_await traveller.shows("stranger", "heroinfo_pro_layer/'Queen Maud'");
+    co_await traveller.taps("heroinfo_pro_layer/13");
     co_await traveller.taps("herotujian_layer/close");
 }
 
@@ -167,6 +198,7 @@ Script seesToHisTeam(Traveller &traveller) {
     co_await turnsThePages(traveller);
     co_await changesTheFormation(traveller);
     co_await fitsOut(traveller);
+    co_await breaksThrough(traveller);
 }
 
 Script meetsWithTrouble(Traveller &traveller) {
@@ -234,7 +266,7 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await tapsSlot(traveller, 3);
     co_await traveller.orders("gold 79");
     co_await traveller.taps(kStrengthen);
-    EXPECT_FALSE(Traveller::find("'" + std::string(GetErrorTips(22)) + "'")) << "the server wasn't asked";
+    co_await traveller.sees("money_product_layer");
 }
 
 Script scrollsThroughAll(Traveller &traveller) {
