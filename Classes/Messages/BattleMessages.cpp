@@ -44,7 +44,6 @@ static void countForTask(DailyTask task) {
 }
 
 static void prepareBattle(Reader &) {
-    battle().setEndMsgStatus(ResultNotSent);
     battle().initPreloadEffectList();
 }
 

@@ -7,12 +7,19 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Heroes/WhereToGet.h"
 
 void showBattleFailLayer() {
     showBattleResult(Dunmarrow::CBattleFailLayer::create());
 }
 
 namespace Dunmarrow {
+
+// Who came for a material doesn't go back for it, and his next battle must not lead there.
+static void followHint(InterfaceIndex screen) {
+    SkipLayerInfoData::getInstance().RestSkipData();
+    OpenInterface(screen);
+}
 
 bool CBattleFailLayer::init() {
     constexpr std::pair<const char *, InterfaceIndex> kHints[] = {{"Btn1", CallEquipInterface},
@@ -22,7 +29,7 @@ bool CBattleFailLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/battle_faillayer.json", kBattleResultPriority))
         return false;
     for (const auto &hint : kHints)
-        onTap(hint.first, [next = hint.second] { OpenInterface(next); });
+        onTap(hint.first, [next = hint.second] { followHint(next); });
     onTap("BtnOk", [] { leaveBattle(false); });
     m_layout->setPositionY(kBattleResultSlide);
     return true;

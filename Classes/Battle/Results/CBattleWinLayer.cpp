@@ -153,7 +153,7 @@ void CBattleWinLayer::ShowStars() {
 
 // Two to a column.
 void CBattleWinLayer::ShowDropList() {
-    constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 220, kLowerRow = 84, kScale = 0.92f;
+    constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 222, kLowerRow = 82, kScale = 0.86f;
     const CBoxDropData &drops = CBoxDropData::getInstance();
     auto *list = find<ui::ScrollView>(kDropList);
     const int columns = (drops.GetDropNum() + 1) / 2;
@@ -253,8 +253,10 @@ void CBattleWinLayer::EnableButtons() {
     const bool hasNext = IsMissionBattle() && !SkipLayerInfoData::getInstance().isActive();
     setShown(m_back, true);
     setShown(m_next, hasNext);
-    if (!hasNext)
+    if (!hasNext) {
         m_back->setPositionX(kAlone);
+        setButtonLook(m_back, ButtonLook::Gold);
+    }
     if (IsMissionBattle()) {
         announceWhatOpens();
         offerStoryAfterBattle();
