@@ -130,5 +130,5 @@ TEST(ResultsJourney, aBattleForMaterialLeadsBackToTheHero) {
 }
 
 TEST(ResultsJourney, copiesAndTheFestivalAreCountedAlikeOnBothSides) {
-    play({.name = "copies", .frame = 0.25}, fightsCopies);
+    play({.name = "copies", .frame = kLongFrame}, fightsCopies);
 }
