@@ -20,8 +20,9 @@ extern "C" const char *__lsan_default_options() {
 extern "C" const char *__ubsan_default_options() {
     return "print_stacktrace=1";
 }
+// cpp-httplib keeps its patterns in statics, and isn't built for the sanitizer, which so misses the guard round them.
 extern "C" const char *__tsan_default_suppressions() {
-    return "race:libfontconfig\n";
+    return "race:libfontconfig\nrace:regex_traits\n";
 }
 
 // What it loses while it reads its settings is not counted at all: to look a leak up among the suppressed ones would
