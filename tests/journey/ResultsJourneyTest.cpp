@@ -122,7 +122,7 @@ TEST(ResultsJourney, aMissionWithItsStoryIsWonAndLeadsToTheNext) {
 }
 
 TEST(ResultsJourney, aDefeatCostsNothing) {
-    play({"defeat", Start::levelNine, 0.25}, losesForWantOfStrength);
+    play({"defeat", Start::levelNine, kLongFrame}, losesForWantOfStrength);
 }
 
 TEST(ResultsJourney, aBattleForMaterialLeadsBackToTheHero) {

@@ -208,8 +208,8 @@ TEST_F(Results, theFirstWinOpensTheNextMissionAndTheButtonAsksForIt) {
 }
 
 TEST_F(Results, aTouchEndsTheCountAndTheButtonsWaitForTheNewLevel) {
-    winMission(10102, 100000);
-    EXPECT_GT(player.GetLevel(), 49);
+    winMission(10102, 5000);
+    EXPECT_EQ(player.GetLevel(), 49);
     EXPECT_FALSE(shown<CPlayerLvUp>());
     tap();
     EXPECT_EQ(textOf(win(), "lvLabel"), std::to_string(player.GetLevel()));

@@ -44,6 +44,7 @@ namespace Dunmarrow {
 enum GuideTrigger { BeforeFirstBattle = 11, InFirstBattle = 12, BackToMap = 13, AfterLaterBattle = 51 };
 static constexpr int kDropList = 60;
 static constexpr float kMiddle = 384;
+static constexpr float kTick = 0.01f; // seconds for a step of the count
 
 static CPlayer &player() {
     return CPlayer::getInstance();
@@ -154,9 +155,11 @@ void CBattleWinLayer::ShowStars() {
 // Two to a column.
 void CBattleWinLayer::ShowDropList() {
     constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 222, kLowerRow = 82, kScale = 0.86f;
+    constexpr int kColumnsBesideChest = 3;
     const CBoxDropData &drops = CBoxDropData::getInstance();
     auto *list = find<ui::ScrollView>(kDropList);
     const int columns = (drops.GetDropNum() + 1) / 2;
+    find("chest")->setVisible(columns <= kColumnsBesideChest);
     list->setInnerContainerSize({2 * kFirstColumn + kApart * float(columns - 1), list->getSize().height});
     for (int n = 0; n < drops.GetDropNum(); ++n) {
         const GameNet::SDropItem &drop = *drops.GetDropItem(n);
@@ -187,7 +190,6 @@ bool CBattleWinLayer::ShowNewHeroes() {
 // The count
 
 void CBattleWinLayer::StartExpAnimation() {
-    constexpr float kTick = 0.01f;
     m_isCounting = true;
     if (m_experienceStep == 0)
         FinishExpAnimation();
@@ -195,9 +197,11 @@ void CBattleWinLayer::StartExpAnimation() {
         schedule(schedule_selector(CBattleWinLayer::onExpTick), kTick);
 }
 
-// From a full bar it goes straight to the level that is reached.
-void CBattleWinLayer::onExpTick(float) {
-    m_shownExperience = fit<int>(std::int64_t{m_shownExperience} + m_experienceStep);
+// A frame is longer than a tick, and takes as many steps. From a full bar it goes straight to the level that is
+// reached.
+void CBattleWinLayer::onExpTick(float dt) {
+    const std::int64_t steps = std::max(std::lround(dt / kTick), 1L);
+    m_shownExperience = fit<int>(m_shownExperience + steps * m_experienceStep);
     if (m_shownLevel < player().GetLevel() && m_shownExperience >= experienceFor(m_shownLevel)) {
         m_shownLevel = player().GetLevel();
         m_shownExperience = 0;

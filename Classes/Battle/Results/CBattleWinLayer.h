@@ -28,7 +28,7 @@ private:
     bool ShowNewHeroes(); // false without any
 
     void StartExpAnimation();
-    void onExpTick(float);
+    void onExpTick(float dt);
     void SkipExpAnimation();
     void FinishExpAnimation();
     void showExperience(int level, int experience);
