@@ -41,7 +41,6 @@ static constexpr MessageHandler kHandlers[] = {
     {kBreakThrough, Recv_NGH_HERO_BREAKTHROUGH},
     {kRaiseHeroFromSouls, Recv_NGH_HERO_RAISE},
     {kEnhanceHero, ignore},
-    {kPlaceHero, ignore},
     {kPromoteHero, ignore},
     {{kEvolveHero.type, 0}, ignore},
     {{kEvolveHero.type, 5}, ignore},

@@ -269,6 +269,37 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await traveller.sees("money_product_layer");
 }
 
+// A talent for the whole team is for those who fight. Whoever sits on the bench has no share, however he came there.
+Script sitsOnTheBench(Traveller &traveller) {
+    constexpr int kOrrin = 10201, kLoyalSubjectsStep = 13;
+    traveller.serversPlayer().part<standin::Heroes>().ofLine(kOrrin)->step = kLoyalSubjectsStep;
+    traveller.excuses("");
+    co_await traveller.signsInAnew();
+
+    co_await traveller.taps(kTeam);
+    co_await traveller.taps(kSwitch);
+    co_await chooses(traveller, "Ailsa");
+    co_await traveller.taps(kReplace);
+    co_await chooses(traveller, "Hob");
+    co_await traveller.signsInAnew();
+
+    // He breaks through, and the answer comes when the player is back with his team.
+    co_await traveller.taps(kTeam);
+    co_await traveller.taps(kSwitch);
+    const std::string life = Traveller::textOf("deckhero/13");
+    co_await traveller.taps("deckhero/'Train'");
+    co_await traveller.taps("shengelayer/'Break'");
+    traveller.suffers("silent");
+    traveller.expects(Traveller::kWaitRunsOut);
+    co_await traveller.taps("tupolayer/2");
+    co_await traveller.waits(16);
+    co_await traveller.tapsAt({56, 1232}); // back
+    co_await traveller.reads("deckhero/13", life);
+    traveller.recovers();
+    co_await traveller.rests();
+    EXPECT_NE(Traveller::textOf("deckhero/13"), life);
+}
+
 Script scrollsThroughAll(Traveller &traveller) {
     std::set<CCNode *> rows;
     for (int round = 0; round < 2; ++round) {
@@ -326,6 +357,10 @@ TEST(TeamJourney, theVeteranSeesToHisTeam) {
 
 TEST(TeamJourney, nothingIsPaidOrWonTwice) {
     play({.name = "team-trouble", .frame = 0.1}, meetsWithTrouble);
+}
+
+TEST(TeamJourney, theBenchIsWorthTheSameAfterSigningIn) {
+    play({.name = "team-bench", .frame = 0.1}, sitsOnTheBench);
 }
 
 TEST(TeamJourney, growsFromTheCaptainAloneToEveryHero) {

@@ -134,6 +134,31 @@ Script isAnsweredLate(Traveller &traveller) {
     EXPECT_TRUE(player().GetHeroById(kMaud));
 }
 
+// The first press is refused, the second answered late, and the third leaves before that answer is here.
+Script buysPointsOnce(Traveller &traveller) {
+    const std::string kBuy = "skill_buy_tips/4";
+    co_await traveller.orders("points 0");
+    co_await comesTo(traveller, SkillTab);
+    co_await traveller.taps("heroinfo_skill_layer/'Buy'");
+    co_await traveller.sees(kBuy);
+    const int left = player().GetCurDiamond() - numberAt("skill_buy_tips/6");
+    traveller.suffers("result 22");
+    co_await traveller.taps(kBuy);
+    traveller.recovers();
+    EXPECT_EQ(player().GetCurSkillTips(), 0);
+
+    traveller.suffers("silent");
+    traveller.expects(Traveller::kWaitRunsOut);
+    co_await traveller.taps(kBuy);
+    co_await traveller.waits(16);
+    co_await traveller.taps(kBuy);
+    traveller.recovers();
+    co_await traveller.sees("heroinfo_skill_layer/'Full'");
+    co_await traveller.rests();
+    EXPECT_EQ(player().GetCurDiamond(), left);
+    EXPECT_EQ(player().GetSkillPointsBuyTimes(), 1);
+}
+
 Script connectsAgain(Traveller &traveller) {
     co_await traveller.taps("duanxian_layer/BtnRestart");
     co_await traveller.seesNo("duanxian_layer");
@@ -187,6 +212,7 @@ TEST(TrainingTroubles, outlastsABadServer) {
     play({.name = "training-troubles", .frame = 0.05}, [](Traveller &traveller) -> Script {
         co_await isRefused(traveller);
         co_await isAnsweredLate(traveller);
+        co_await buysPointsOnce(traveller);
     });
 }
 

@@ -234,7 +234,9 @@ int CPlayer::GetDeckBattleValue() const {
 void CPlayer::CalcDeckPassiveSkills() const {
     std::vector<CHero *> lineUp;
     GetDeckHeroes(lineUp, 0);
-    std::ranges::for_each(lineUp, &CHero::ClearReceivedPassives);
+    for (CHero *hero : m_formation) // also the bench, which gives and doesn't receive
+        if (hero)
+            hero->ClearReceivedPassives();
     for (const CHero *hero : m_formation)
         if (hero)
             hero->CalcPassiveSkillForDeck(lineUp);

@@ -12,6 +12,7 @@
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Animations.h"
+#include "Classes/UI/Team/TeamScreens.h"
 #include "extensions/Studio/GUI/ListView.h"
 
 #include <algorithm>
@@ -128,6 +129,7 @@ void CHeroTrainLayer::showHeroesAnew(const CHero *trained) {
     }
     if (CHeroListLayer *list = CHeroListLayer::instance(); list && list->isRunning())
         list->refill();
+    refreshDeck();
 }
 
 void CHeroTrainLayer::SetCurHero(const CHero *hero) {

@@ -71,6 +71,7 @@ CHero *breakThrough(CHero &hero, std::uint64_t uniqueCode) {
         heir->SetHeroPos(position, true);
         player.SetDeckHeroByPos(heir, position);
         heir->EquipAll(worn);
+        player.CalcDeckPassiveSkills(); // joining has given him a share in them, even on the bench
     }
     return heir;
 }

@@ -33,7 +33,7 @@ bool placeHero(CHero &hero, int position) {
     if (CHero *displaced = CPlayer::getInstance().GetDeckHeroByPos(position))
         put(*displaced, hero.GetPos(), joins);
     put(hero, position, joins);
-    CPlayer::getInstance().CalcDeckPassiveSkills(); // who comes from the bench has had no share in them
+    CPlayer::getInstance().CalcDeckPassiveSkills(); // the bench has no share in them
     if (CMainBottomLayer *bar = CMainBottomLayer::instance())
         bar->RefreshSpriteRedPoint();
     return true;

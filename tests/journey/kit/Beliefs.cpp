@@ -84,7 +84,7 @@ void addHero(Beliefs &beliefs, const CHero &hero) {
         beliefs.add(the(name + "piece in slot", slot), hero.GetEquipUniqueIdByPos(slot));
     for (const int bonus : hero.GetActiveCollocations())
         beliefs.add(the(name + "bonus", bonus), true);
-    for (int prop = 0; hero.IsHeroOndeck() && hero.GetPos() < CPlayer::kLineUpSize && prop < BattlePropCount; ++prop)
+    for (int prop = 0; hero.IsHeroOndeck() && prop < BattlePropCount; ++prop)
         beliefs.addRoughly(the(name + "property", prop), hero.GetBattlePropValue(prop));
 }
 
