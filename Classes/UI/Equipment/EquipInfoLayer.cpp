@@ -64,6 +64,14 @@ void showEquipInfoLayer(CEquip *equip) {
         showInfo(*equip->GetBase(), equip);
 }
 
+void openEquipSlot(Data::CHero &hero, int slot, EquipOpener opener) {
+    g_EquipDeckInfo = {.equip = hero.GetEquipByPos(slot), .hero = &hero, .slot = slot, .opener = opener};
+    if (g_EquipDeckInfo.equip)
+        return showEquipInfoLayer(g_EquipDeckInfo.equip);
+    g_SelectIndexList.clear();
+    showEquipSelectListLayer(SelectToWear);
+}
+
 void showEquipInfoLayer(const SEquipBaseData &piece) {
     showInfo(piece, nullptr);
 }

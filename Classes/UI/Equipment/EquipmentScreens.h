@@ -4,7 +4,8 @@
 
 namespace Dunmarrow::Data {
 class CEquip;
-}
+class CHero;
+} // namespace Dunmarrow::Data
 
 // Who opens a popup about a piece, and is refreshed when it changes: g_EquipDeckInfo.opener.
 enum EquipOpener { OpenedByEquipList, OpenedByDeck, OpenedByHeroInfo };
@@ -15,6 +16,9 @@ void showEquipInfoLayer(Dunmarrow::Data::CEquip *equip);
 // The player chooses the piece for the slot of g_EquipDeckInfo.
 enum EquipSelectMode { SelectToSell, SelectToWear, SelectToDecompose };
 void showEquipSelectListLayer(EquipSelectMode mode);
+
+// A tap on one of a hero's slots: all about the piece in it, or the choice of one.
+void openEquipSlot(Dunmarrow::Data::CHero &hero, int slot, EquipOpener opener);
 
 // The open list points at a function that is new to the player.
 void pointAtEquipFunction(int x, int y);

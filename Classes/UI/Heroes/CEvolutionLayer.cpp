@@ -131,7 +131,11 @@ void CEvolutionLayer::OnEvolutionClicked() {
     const auto materials = materialsOf(step);
     const auto isHeld = [](const Material &material) { return hasItems(material.itemId, material.count); };
     if (canPayGold(step->goldCost) && std::ranges::all_of(materials, isHeld) && !materials.empty())
-        m_evolution.send(trained, kEvolveHero, trained->GetUniqueCode());
+        SendEvolutionRequest(*trained);
+}
+
+void CEvolutionLayer::SendEvolutionRequest(const CHero &hero) {
+    m_evolution.send(&hero, kEvolveHero, hero.GetUniqueCode());
 }
 
 // The show is only for a player who is still here.

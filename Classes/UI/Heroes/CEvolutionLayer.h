@@ -23,6 +23,7 @@ public:
 private:
     void showMaterial(int slot, const SHeroEvolutionData *step);
     void OnEvolutionClicked();
+    void SendEvolutionRequest(const Data::CHero &hero);
     void OnMaterialClicked(int slot);
 
     std::array<BeforeAndAfter, kTrainedProps> m_props;

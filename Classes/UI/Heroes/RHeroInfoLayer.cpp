@@ -190,11 +190,7 @@ void RHeroInfoLayer::openSlot(int slot) {
     if (!shown)
         return;
     m_selectedSlot = slot;
-    g_EquipDeckInfo = {.equip = shown->GetEquipByPos(slot), .hero = shown, .slot = slot, .opener = OpenedByHeroInfo};
-    if (g_EquipDeckInfo.equip)
-        return showEquipInfoLayer(g_EquipDeckInfo.equip);
-    g_SelectIndexList.clear();
-    showEquipSelectListLayer(SelectToWear);
+    openEquipSlot(*shown, slot, OpenedByHeroInfo);
 }
 
 void RHeroInfoLayer::ShowEquipChangeProp(int change, int property) {

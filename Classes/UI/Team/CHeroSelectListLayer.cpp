@@ -53,7 +53,7 @@ bool CHeroSelectListLayer::initWithMode(int mode) {
     m_mode = mode;
     m_list = RowList::create(find("rows"));
     setShown(onTap(2, [this] { OnFilterClicked(); }), false);
-    markGuideTarget(onTap(4, [this] { ConfirmSelection(); }), kConfirmTrigger);
+    markGuideTarget(onTap(4, [this] { OnConfirmClicked(); }), kConfirmTrigger);
     return true;
 }
 
@@ -95,8 +95,12 @@ void CHeroSelectListLayer::OnFilterClicked() {
     showHeroesFilterLayer(this, [this] { RefreshHeroList(); });
 }
 
-void CHeroSelectListLayer::ConfirmSelection() {
+void CHeroSelectListLayer::OnConfirmClicked() {
     checkNoviceGuideClickAtTrigger(kConfirmTrigger);
+    ConfirmSelection();
+}
+
+void CHeroSelectListLayer::ConfirmSelection() {
     if (m_mode == DeckInterface && CPartnerLayer::instance())
         CPartnerLayer::instance()->RecvDeckInfoAfterSelect();
     if (m_mode == TreasureExploreInterface && !g_SelectIndexList.empty())

@@ -41,6 +41,7 @@ private:
     bool canBeChosen(const Data::CHero &hero) const;
     void choose(std::int16_t bagIndex);
     void OnFilterClicked();
+    void OnConfirmClicked();
     void ConfirmSelection();
 
     int m_mode = -1; // the interface that asks

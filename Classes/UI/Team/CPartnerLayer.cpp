@@ -53,6 +53,11 @@ std::string collocationName(std::string_view name) {
     return std::string(name.substr(0, length));
 }
 
+std::string getBenchButtonImage(DeckGroup::Kind shown) {
+    constexpr int kToBench = 4, kToMainGroup = 3;
+    return formatString("json/texture/btn/btn_guaji_%03d.png", shown == DeckGroup::Main ? kToBench : kToMainGroup);
+}
+
 } // namespace
 
 void openDeckOnCaptain() {
@@ -80,7 +85,7 @@ bool CPartnerLayer::init() {
     onTap(kReplace, [this] { ChangeHeroBtn(); });
     onTap(
         kSwitch, [this] { SwitchGroupBtn(); }, 0);
-    onStillTap(find(kHeroInfo), [this] { HeroPicTouchEvent(); });
+    SlotTouchEvent(find(kHeroInfo), [this] { HeroPicTouchEvent(); });
     return true;
 }
 
@@ -112,15 +117,16 @@ void CPartnerLayer::initBench() {
 
 void CPartnerLayer::initGroup(DeckGroup::Kind kind, ui::Widget *panel, std::vector<ui::Widget *> slots, int pagesTag) {
     for (int index = 0; index < std::ssize(slots); ++index)
-        onStillTap(slots[index], [this, index] { MainSlotTouchEvent(index); });
+        SlotTouchEvent(slots[index], [this, index] { MainSlotTouchEvent(index); });
     auto *pages = find<ui::PageView>(pagesTag);
     pages->addEventListenerPageView(this, pageviewevent_selector(CPartnerLayer::PicpageViewEvent));
-    m_groups[kind] = DeckGroup(kind, panel, std::move(slots), pages,
-                               [this](ui::Widget *picture) { onStillTap(picture, [this] { HeroPicTouchEvent(); }); });
+    m_groups[kind] = DeckGroup(kind, panel, std::move(slots), pages, [this](ui::Widget *picture) {
+        SlotTouchEvent(picture, [this] { HeroPicTouchEvent(); });
+    });
 }
 
 // A finger that has wandered sideways meant to turn a page.
-void CPartnerLayer::onStillTap(ui::Widget *widget, std::function<void()> handler) {
+void CPartnerLayer::SlotTouchEvent(ui::Widget *widget, std::function<void()> handler) {
     onTouch(widget, [this, widget, handler = std::move(handler)](ui::TouchEventType event) {
         constexpr float kFarthest = 35;
         if (event == ui::TouchEventType::began) {
@@ -168,11 +174,9 @@ void CPartnerLayer::showCaptain() {
 }
 
 void CPartnerLayer::ApplyGroup() {
-    constexpr int kToBench = 4, kToMainGroup = 3;
     for (const DeckGroup::Kind kind : {DeckGroup::Main, DeckGroup::Bench})
         m_groups[kind].setShown(kind == m_group);
-    const std::string picture =
-        formatString("json/texture/btn/btn_guaji_%03d.png", m_group == DeckGroup::Main ? kToBench : kToMainGroup);
+    const std::string picture = getBenchButtonImage(m_group);
     find<ui::Button>(kSwitch)->loadTextures(picture.c_str(), picture.c_str(), picture.c_str());
     ShowPage(group().page());
 }
@@ -216,7 +220,7 @@ void CPartnerLayer::RefreshEquipInfo() {
 
 void CPartnerLayer::RefreshLockedSlots() {
     if (isRunning())
-        group().RefreshSlots();
+        group().RefreshSlotFrames();
 }
 
 void CPartnerLayer::RefreshHeroInfo(const CHero &hero) {

@@ -47,7 +47,7 @@ private:
     void initBench();
     void initGroup(DeckGroup::Kind kind, orvel2d::ui::Widget *panel, std::vector<orvel2d::ui::Widget *> slots,
                    int pagesTag);
-    void onStillTap(orvel2d::ui::Widget *widget, std::function<void()> handler);
+    void SlotTouchEvent(orvel2d::ui::Widget *widget, std::function<void()> handler);
     DeckGroup &group() { return m_groups[m_group]; }
     Data::CHero *shownHero() { return group().shownHero(); }
     void ApplyGroup();

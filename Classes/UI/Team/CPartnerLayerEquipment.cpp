@@ -2,7 +2,6 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
-#include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -89,11 +88,7 @@ void CPartnerLayer::EquipSelectBtn(int slot) {
         return;
     m_touchedSlot = slot;
     checkNoviceGuideClickAtTrigger(kEquipSlotTrigger);
-    g_EquipDeckInfo = {.equip = hero->GetEquipByPos(slot), .hero = hero, .slot = slot, .opener = OpenedByDeck};
-    if (g_EquipDeckInfo.equip)
-        return showEquipInfoLayer(g_EquipDeckInfo.equip);
-    g_SelectIndexList.clear();
-    showEquipSelectListLayer(SelectToWear);
+    openEquipSlot(*hero, slot, OpenedByDeck);
 }
 
 void CPartnerLayer::ShowEquipChangeProp(int property, float change) {

@@ -111,7 +111,6 @@ void CTuJianLayer::onEnter() {
 }
 
 void CTuJianLayer::SelectRace(int race) {
-    constexpr int kProgress = 8;
     if (std::exchange(m_race, race) == race)
         return;
     m_tabs.open(race - 1);
@@ -128,6 +127,11 @@ void CTuJianLayer::SelectRace(int race) {
     }
     m_sections->refreshView();
     m_sections->jumpToTop();
+    RefreshProgress(owned, listed);
+}
+
+void CTuJianLayer::RefreshProgress(std::int64_t owned, std::int64_t listed) {
+    constexpr int kProgress = 8;
     setProgress(find(kProgress), owned, listed);
 }
 

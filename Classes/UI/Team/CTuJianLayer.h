@@ -38,6 +38,8 @@ public:
     void SelectRace(int race); // 1 to 3
 
 private:
+    void RefreshProgress(std::int64_t owned, std::int64_t listed);
+
     orvel2d::ui::ListView *m_sections = nullptr;
     Tabs m_tabs;
     int m_race = 0;

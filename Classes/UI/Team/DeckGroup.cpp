@@ -111,10 +111,10 @@ void DeckGroup::fill() {
         SetPageHero(page, index >= 0 && std::abs(page - m_page) <= 1 ? all[index] : nullptr);
     }
     m_pages->jumpToPage(m_page);
-    RefreshSlots();
+    RefreshSlotFrames();
 }
 
-void DeckGroup::RefreshSlots() {
+void DeckGroup::RefreshSlotFrames() {
     const std::vector<CHero *> all = heroes();
     for (int index = 0; index < std::ssize(m_slots); ++index) {
         const CHero *hero = index < std::ssize(all) ? all[index] : nullptr;

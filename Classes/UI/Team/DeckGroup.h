@@ -43,7 +43,7 @@ public:
 
     void setShown(bool isShown);
     void fill();
-    void RefreshSlots();
+    void RefreshSlotFrames();
 
 private:
     // Whose figure a page has, and in which light.
