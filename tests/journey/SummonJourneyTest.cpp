@@ -18,12 +18,13 @@ CPlayer &player() {
 // He taps all the time, which hurries nothing but a hero who has been looked at.
 Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "") {
     co_await traveller.sees("hero_call_animation");
-    while (!Traveller::find("hero_call_animation/onward")) {
+    for (int patience = 500; patience > 0 && !Traveller::find("hero_call_animation/onward"); --patience) {
         co_await traveller.sees("hero_call_animation");
         if (Traveller::find("callonelayer") || !Traveller::find("hero_call_animation/gate"))
             co_await traveller.tapsAt({384, 200});
         co_await traveller.frames(1);
     }
+    co_await traveller.sees("hero_call_animation/onward");
     EXPECT_EQ(Traveller::find<orvel2d::ui::Widget>("hero_call_animation/cards")->getChildrenCount(), unsigned(cards));
     if (!picture.empty()) {
         co_await traveller.waits(1);

@@ -151,9 +151,8 @@ Script breaksThrough(Traveller &traveller) {
     co_await traveller.taps("deckhero/'Train'");
     co_await traveller.taps("shengelayer/'Break'");
     co_await traveller.taps("tupolayer/2");
-    co_await traveller.sees("breakthroughlayer2");
-    while (Traveller::find("breakthroughlayer2"))
-        co_await traveller.tapsAt({384, 640});
+    co_await traveller.taps("breakthroughlayer2/'Tap to go on'");
+    co_await traveller.seesNo("breakthroughlayer2");
     co_await traveller.tapsAt({56, 1232}); // back
     co_await traveller.reads(kName, nameAt(4) + "*");
     EXPECT_NE(Traveller::textOf("deckhero/13"), life);
