@@ -62,11 +62,16 @@ static void forEachRefineCost(const CEquip &equip, Add add) {
     }
 }
 
+std::optional<int> CEquip::priceOfLevel(int level) const {
+    const SEquipEhanceData *row = level <= GetLevelUpLimit() ? tables().GetEquipEhanceDataByLvl(level) : nullptr;
+    const auto *cost = row ? costOf(row->costs, GetQuality()) : nullptr;
+    return cost ? std::optional<int>(*cost) : std::nullopt;
+}
+
 int CEquip::GetSellPrice() const {
     std::int64_t spent = 0;
     for (int level = std::min<int>(m_level, GetLevelUpLimit()); level >= 1; --level)
-        if (const auto *cost = costOf(tables().GetEquipEhanceDataByLvl(level)->costs, GetQuality()))
-            spent += *cost;
+        spent += priceOfLevel(level).value_or(0);
     forEachRefineCost(*this, [&](const SEquipRefineData::Cost &cost) { spent += cost.gold; });
     return fit<int>(spent / 2 + m_base.sellPrice);
 }

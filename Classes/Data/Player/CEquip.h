@@ -8,6 +8,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 namespace Dunmarrow::Data {
 
@@ -30,6 +31,7 @@ public:
     void SetLevel(int level);
     int GetLevelUpLimit() const;
     bool IsReachMaxLvl() const { return m_level == GetLevelUpLimit(); }
+    std::optional<int> priceOfLevel(int level) const; // in gold; empty for a level that it can't reach
     int GetRefineLvl() const { return m_refineLevel; }
     void SetRefineLvl(int level);
     int GetRefineLimt() const { return m_base.refineLimit; }

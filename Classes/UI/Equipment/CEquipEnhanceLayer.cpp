@@ -2,7 +2,6 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -18,17 +17,8 @@ using Dunmarrow::Data::CPlayer;
 
 static constexpr int kAllAtOnceStep = 1142, kRisingStep = 1143, kCloseStep = 1144; // of the novice guide
 
-// Empty for a level that the piece can't reach.
-static std::optional<int> priceOfLevel(const CEquip &equip, int level) {
-    const SEquipEhanceData *row =
-        level <= equip.GetLevelUpLimit() ? CGameDataManager::getInstance().GetEquipEhanceDataByLvl(level) : nullptr;
-    if (!row || equip.GetQuality() < 1 || equip.GetQuality() > std::ssize(row->costs))
-        return {};
-    return row->costs[equip.GetQuality() - 1];
-}
-
 static std::optional<int> nextPrice(const CEquip &equip) {
-    return priceOfLevel(equip, equip.GetLevel() + 1);
+    return equip.priceOfLevel(equip.GetLevel() + 1);
 }
 
 void showEquipEnhanceLayer(const CEquip &equip) {
@@ -95,7 +85,7 @@ std::int64_t CEquipEnhanceLayer::gold() {
 CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &equip) {
     Step step;
     for (int level = equip.GetLevel() + 1; level <= CPlayer::getInstance().GetLevel(); ++level) {
-        const std::optional<int> price = priceOfLevel(equip, level);
+        const std::optional<int> price = equip.priceOfLevel(level);
         if (!price || step.price + *price > gold())
             break;
         step = {step.levels + 1, step.price + *price};

@@ -2,7 +2,6 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
@@ -32,12 +31,9 @@ int worthOf(CEquip *equip) {
 
 // None for a piece that can't rise.
 std::optional<int> priceOfNextLevel(const CEquip &equip) {
-    if (equip.IsReachMaxLvl() || equip.GetLevel() >= CPlayer::getInstance().GetLevel())
+    if (equip.GetLevel() >= CPlayer::getInstance().GetLevel())
         return {};
-    const SEquipEhanceData *row = CGameDataManager::getInstance().GetEquipEhanceDataByLvl(equip.GetLevel() + 1);
-    if (!row || equip.GetQuality() < 1 || equip.GetQuality() > std::ssize(row->costs))
-        return {};
-    return row->costs[equip.GetQuality() - 1];
+    return equip.priceOfLevel(equip.GetLevel() + 1);
 }
 
 // One level of one piece is enough. Else the player is told why not.
