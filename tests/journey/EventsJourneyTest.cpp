@@ -272,6 +272,7 @@ Script goesWhereTasksAreDone(Traveller &traveller) {
                                                       {1, "Gold summons", CallEquipInterface},
                                                       {2, "Elite missions", EliteChapterInterface},
                                                       {2, "Skills", HeroTrainInterface},
+                                                      {3, "Materials", EventMaterialInterface},
                                                       {5, "Event copies", EventCopyInterface},
                                                       {5, "Refining", EquipListInterface}};
     for (const auto &[day, list, interface] : ways) {

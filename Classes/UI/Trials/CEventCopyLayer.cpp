@@ -1,14 +1,13 @@
 #include "Classes/UI/Trials/CEventCopyLayer.h"
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Tables/ActivityTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Trials/Copies.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
 #include <algorithm>
@@ -20,7 +19,6 @@ namespace {
 const InterfaceScreen<CEventCopyLayer> s_screen(EventCopyInterface);
 
 constexpr std::uint32_t kTitleText = 330;
-constexpr int kFirstEventCopy = 101, kLastEventCopy = 300;
 
 struct Door {
     const char *picture;
@@ -47,32 +45,11 @@ DoorRow rowOf(const Door &door) {
             .enter = {.act = door.enter}};
 }
 
-DoorRow rowOf(const ActivityItem &copy) {
-    const auto text = [](const char *cell) { return cell ? cell : ""; };
-    return {.picture = formatString("json/texture/pic/%s.png", text(copy.picture)),
-            .name = text(copy.texts3[0]),
-            .line = text(copy.texts3[1]),
-            .level = LevelFunctionLimit.Open_GoldWar,
-            .enter = {.act = [id = copy.id] { openCopyStages(id); }}};
-}
-
-std::vector<const ActivityItem *> eventCopies() {
-    std::vector<const ActivityItem *> copies;
-    for (const auto &[id, record] : CGmameResetBuyTimesData::getInstance().GetActivitys()) {
-        if (id < kFirstEventCopy || id > kLastEventCopy)
-            continue;
-        if (const ActivityItem *copy = CGameDataManager::getInstance().GetGameActivity(id))
-            copies.push_back(copy);
-    }
-    std::ranges::stable_sort(copies, {}, &ActivityItem::pageSlot);
-    return copies;
-}
-
 // What opens first comes first, so that the shut doors stand together at the end.
 std::vector<DoorRow> doors() {
     std::vector<DoorRow> rows{rowOf(kHunts)};
-    for (const ActivityItem *copy : eventCopies())
-        rows.push_back(rowOf(*copy));
+    for (const ActivityItem *copy : openCopies(Battle::IsEventCopyActivity))
+        rows.push_back(doorOf(*copy, LevelFunctionLimit.Open_GoldWar));
     for (const Door &door : kContests)
         rows.push_back(rowOf(door));
     std::ranges::stable_sort(rows, {}, &DoorRow::level);

@@ -3,16 +3,6 @@
 #include "Classes/Game/sayNotOpenYet.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
-void openMaterialHunt(int) {
-    sayNotOpenYet();
-}
-
-void openCopyStages(int) {
-    sayNotOpenYet();
-}
-
-void closeChallengeInnerLayer() {}
-
 void showKillBossEndLayer() {
     sayNotOpenYet();
 }

@@ -1,0 +1,35 @@
+#include "Classes/UI/Trials/CEventMaterialLayer.h"
+
+#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/TextTools.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/UI/Trials/Copies.h"
+#include "Classes/UI/Trials/TrialScreens.h"
+
+void openMaterialHunt(int activityId) {
+    OpenInterface(EventMaterialInterface);
+    openCopyStages(activityId);
+}
+
+namespace Dunmarrow {
+
+static const InterfaceScreen<CEventMaterialLayer> s_screen(EventMaterialInterface);
+
+bool CEventMaterialLayer::init() {
+    return initDoors(EventCopyInterface);
+}
+
+void CEventMaterialLayer::fill() {
+    constexpr std::uint32_t kTitleText = 1100, kAttemptsText = 1101;
+    setTitle(GetString(kTitleText));
+    std::vector<DoorRow> rows;
+    for (const ActivityItem *hunt : openCopies(Battle::IsMaterialActivity)) {
+        rows.push_back(doorOf(*hunt, LevelFunctionLimit.Open_MateialForEvo));
+        rows.back().line = formatString(GetString(kAttemptsText), attemptsLeft(*hunt), hunt->dailyChallenges);
+    }
+    showRows(std::move(rows));
+}
+
+} // namespace Dunmarrow
