@@ -105,6 +105,10 @@ const char *formatChecked(const char *format, const char *kinds, ...) {
 
 } // namespace textTools
 
+std::string clockText(int seconds) {
+    return formatString("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 int splitString(const std::string &text, const char *delimiter, std::vector<std::string> &pieces) {
     const std::string_view between = delimiter;
     std::size_t start = 0;

@@ -71,6 +71,8 @@ __attribute__((format(printf, 1, 2))) const char *formatString(const char *forma
 }
 #pragma clang diagnostic pop
 
+std::string clockText(int seconds); // "01:02:05"
+
 // Append the pieces between the delimiters, also empty ones, and give the new number of pieces. A line end that is all
 // that stands behind the last delimiter is no piece.
 int splitString(const std::string &text, const char *delimiter, std::vector<std::string> &pieces);

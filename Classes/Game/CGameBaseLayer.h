@@ -54,6 +54,10 @@ public:
         onTap(widget, std::move(handler), sound);
         return widget;
     }
+    template <class Where> // a widget, its name or its tag
+    auto onQuietTap(Where where, std::function<void()> handler) {
+        return onTap(where, std::move(handler), 0);
+    }
     // Every step of a touch that began on the widget.
     void onTouch(orvel2d::ui::Widget *widget, std::function<void(orvel2d::ui::TouchEventType)> handler);
 

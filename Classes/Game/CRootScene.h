@@ -52,6 +52,23 @@ private:
 
 } // namespace Dunmarrow::Game
 
+// Makes a popup of which there is one at a time and shows it, unless it is open. Gives the open one, or null when it
+// can't be made.
+template <class Popup, class... Arguments>
+Popup *showPopup(Arguments &&...arguments) {
+    if (!Popup::isOpen())
+        Dunmarrow::Game::CRootScene::getInstance()->Add2ndNodeChild(Popup::create(arguments...));
+    return Popup::isOpen() ? Popup::instance() : nullptr;
+}
+
+// The same for one that must lie over the other popups.
+template <class Popup, class... Arguments>
+Popup *showFrontPopup(Arguments &&...arguments) {
+    if (!Popup::isOpen())
+        Dunmarrow::Game::CRootScene::getInstance()->Add1stNodeChild(Popup::create(arguments...));
+    return Popup::isOpen() ? Popup::instance() : nullptr;
+}
+
 inline constexpr int kBattleResultTag = 36; // of the battle's result in the second container
 
 // A bar or a dialogue that is made once, and kept whether it is shown or not, until the player signs out.

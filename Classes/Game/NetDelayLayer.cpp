@@ -10,9 +10,7 @@ using Dunmarrow::CTouchIsolationLayer;
 using Dunmarrow::Game::CRootScene;
 
 void AddNetDelayLayer(bool showLoading) {
-    if (!CNetDelayLayer::isOpen())
-        CRootScene::getInstance()->Add1stNodeChild(CNetDelayLayer::create());
-    CNetDelayLayer::instance()->SetLoadingVisible(showLoading);
+    showFrontPopup<CNetDelayLayer>()->SetLoadingVisible(showLoading);
 }
 
 void RemoveNetDelayLayer() {
@@ -21,8 +19,7 @@ void RemoveNetDelayLayer() {
 }
 
 void AddTouchIsolationLayer() {
-    if (!CTouchIsolationLayer::isOpen())
-        CRootScene::getInstance()->Add1stNodeChild(CTouchIsolationLayer::create());
+    showFrontPopup<CTouchIsolationLayer>();
 }
 
 void RemoveTouchIsolationLayer() {

@@ -89,7 +89,7 @@ void CNetDisconnectTipsLayer::onExit() {
 bool NetExceptionTipsLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/net_exception_boxlayer.json", -2048))
         return false;
-    onTap(2, onNetExceptionButton, 0); // sounds are loaded after the update
+    onQuietTap(2, onNetExceptionButton); // sounds are loaded after the update
     m_label = find<ui::Label>(3);
     RemoveNetDelayLayer(); // it would lie over this
     return true;

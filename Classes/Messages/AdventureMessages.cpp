@@ -9,11 +9,11 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Adventure/CBattleLvRewardLayer.h"
 #include "Classes/UI/Adventure/CSaoDangEndLayer.h"
 
 using namespace Dunmarrow;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 // The drops of its runs have come before it.
 static void Recv_NET_GS_BATTLE_SWEEP_RESULT(Reader &reader) {

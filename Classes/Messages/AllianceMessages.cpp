@@ -7,6 +7,7 @@
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CAllianceHomeLayer.h"
 #include "Classes/UI/Alliance/CAllianceShopListLayer.h"
@@ -21,7 +22,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static CPlayer &player() {
     return CPlayer::getInstance();

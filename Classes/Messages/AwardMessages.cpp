@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Game/Awards.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Events/CEventMainLayer.h"
 #include "Classes/UI/Events/CGrowUpLayer.h"
@@ -18,7 +19,6 @@
 
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 using Claim = std::optional<int>; // what was asked for; empty when nothing was
 
 static CPlayer &player() {

@@ -16,6 +16,7 @@
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Trials/TrialScreens.h"
@@ -24,7 +25,6 @@ using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
 using Data::CPlayer;
 using GameNet::SSAwardItem;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 // What battles count for.
 enum DailyTask { EventCopyTask = 8, ArenaTask = 9, CrazyAdventureTask = 12, BossTask = 14 };

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Social/CFriendMessageLayer.h"
 #include "platform/Clock.h"
@@ -11,7 +12,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static bool isReadable(const SChatWorld &line) {
     int length = 0, offset = 0;

@@ -3,6 +3,7 @@
 
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Game/Awards.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Equipment/CEquipFenJieSelectLayer.h"
 #include "Classes/UI/Equipment/CEquipListLayer.h"
 #include "Classes/UI/Equipment/CEquipSaleSelectLayer.h"
@@ -13,9 +14,6 @@
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
 using namespace Dunmarrow;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
-
-static void ignore(Reader &) {}
 
 static void Recv_NGE_EQUIP_SALE(Reader &reader) {
     reader.PopRef<std::int32_t>(); // the gold, whose new sum has come already

@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Social/CFriendSearchLayer.h"
@@ -10,7 +11,6 @@
 
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static CPlayer &player() {
     return CPlayer::getInstance();

@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 
 #include <algorithm>
@@ -14,7 +15,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 namespace Dunmarrow::GameNet {
 

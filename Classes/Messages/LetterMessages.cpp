@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/SignOutReset.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Social/CGiftLayer.h"
 
@@ -12,7 +13,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Net::_SNetPacket::Iterator;
 
 static bool s_isReceivingGifts = false; // the list of letters, which comes in pages
 static const SignOutReset s_reset([] { s_isReceivingGifts = false; });

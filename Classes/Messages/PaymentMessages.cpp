@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shops/CPayTipLayer.h"
@@ -10,7 +11,6 @@
 
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
-using Reader = Net::_SNetPacket::Iterator;
 
 namespace {
 

@@ -17,6 +17,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
@@ -28,7 +29,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static const CGameDataManager &tables() {
     return CGameDataManager::getInstance();

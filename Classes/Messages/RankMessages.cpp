@@ -8,10 +8,10 @@
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 
 using namespace Dunmarrow;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     CRankListData &rankings = CRankListData::getInstance();

@@ -4,10 +4,10 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
 
 using namespace Dunmarrow;
-using Reader = Net::_SNetPacket::Iterator;
 
 static void resetAttempts(int kind, std::uint32_t id) {
     constexpr int kBoughtReset = 2;

@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shops/CAllShopLayer.h"
@@ -15,7 +16,6 @@
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static void Recv_NET_GS_SHOP_BUY_RESULT(Reader &reader) {
     constexpr int kStamina = 1, kStaminaBought = 100, kCountedAs = 5;

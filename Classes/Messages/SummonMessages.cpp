@@ -2,10 +2,10 @@
 
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Game/Awards.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Summon/CCallEquipLayer.h"
 
 using namespace Dunmarrow;
-using Reader = Net::_SNetPacket::Iterator;
 
 static void countDraws(CCallEquipLayer::CallType type) {
     using enum CCallEquipLayer::CallType;

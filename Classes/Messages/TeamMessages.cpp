@@ -1,9 +1,9 @@
 // Answers to the team's screen. It knows what it has asked for; without it they change nothing.
 
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Team/CPartnerLayer.h"
 
 using Dunmarrow::CPartnerLayer;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static void Recv_NGH_HERO_EQUIP_ENHANCE(Reader &reader) {
     if (CPartnerLayer *deck = CPartnerLayer::instance())

@@ -1,12 +1,12 @@
 // The server agrees to a hero's training. Only the screen that has asked knows for whom, and at what price.
 
 #include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Messages/Reader.h"
 #include "Classes/UI/Heroes/CEvolutionLayer.h"
 #include "Classes/UI/Heroes/CHeroListLayer.h"
 #include "Classes/UI/Heroes/CTuPoLayer.h"
 
 using namespace Dunmarrow;
-using Reader = Dunmarrow::Net::_SNetPacket::Iterator;
 
 static void Recv_NGH_HERO_EVOLUTION(Reader &) {
     if (CEvolutionLayer *page = CEvolutionLayer::instance())
@@ -33,8 +33,6 @@ static void Recv_NGH_HERO_RAISE(Reader &reader) {
 }
 
 // What the client has applied by itself, and what it never asks for.
-static void ignore(Reader &) {}
-
 static constexpr MessageHandler kHandlers[] = {
     {kEvolveHero, Recv_NGH_HERO_EVOLUTION},
     {kRaiseSkill, Recv_NGH_HERO_SKILL_UP},

@@ -71,8 +71,7 @@ bool CBattleLayer::init() {
     m_shade = find<ui::ImageView>("ShadeImage");
     m_shields = {{{find("SelfCaptainBack"), find<ui::LoadingBar>("ShieldBar")},
                   {find("EnemyCaptainBack"), find<ui::LoadingBar>("EnemyShieldBar")}}};
-    m_autoButton = onTap(
-        "AutoBtn", [this] { OnAutoButton(); }, 0);
+    m_autoButton = onQuietTap("AutoBtn", [this] { OnAutoButton(); });
     onTap(kExitButton, [this] { OnExitButton(); });
     m_icons.init(*this, [this](int slot) { OnUltimateIconTouched(slot); });
 

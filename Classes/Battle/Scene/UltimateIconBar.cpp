@@ -52,8 +52,7 @@ void UltimateIconBar::AddUltimateIcon(int lookId, int slot) {
     m_row->addChild(icon, 0, slot);
     icon->setScale(0.5f);
     icon->runAction(CCEaseBackOut::create(CCScaleTo::create(0.2f, 1)));
-    m_screen->onTap(
-        icon, [this, slot] { m_onPress(slot); }, 0);
+    m_screen->onQuietTap(icon, [this, slot] { m_onPress(slot); });
     if (slot == kOwnCaptain)
         markGuideTarget(icon, kGuideStepOfIcon);
 }

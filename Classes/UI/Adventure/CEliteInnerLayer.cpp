@@ -24,10 +24,8 @@ using namespace Dunmarrow;
 void openEliteInnerLayer(int missionId) {
     if (!getChapterOfMission(missionId))
         return logErrorValue(missionId);
-    if (!CEliteInnerLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CEliteInnerLayer::create());
-    if (CEliteInnerLayer::isOpen())
-        CEliteInnerLayer::instance()->showChapterOf(missionId);
+    if (CEliteInnerLayer *popup = showPopup<CEliteInnerLayer>())
+        popup->showChapterOf(missionId);
 }
 
 void closeEliteInnerLayer() {

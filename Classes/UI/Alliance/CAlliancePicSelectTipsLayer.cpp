@@ -25,14 +25,13 @@ bool CAlliancePicSelectTipsLayer::init() {
     for (int emblem = 1; emblem <= kEmblems; ++emblem) {
         auto *image = find<ui::ImageView>(emblem, m_emblems);
         showEmblem(image, emblem);
-        onTap(
-            image, [this, emblem] { select(emblem); }, 0);
+        onQuietTap(image, [this, emblem] { select(emblem); });
     }
     const auto confirm = [this] {
         close();
         m_onChosen(m_selected);
     };
-    onTap(Confirm, confirm, 0);
+    onQuietTap(Confirm, confirm);
     return true;
 }
 

@@ -63,11 +63,9 @@ bool CCreateAllianceLayer::init() {
     const auto choose = [this] {
         CAlliancePicSelectTipsLayer::open(m_emblem, [this](int emblem) { setEmblem(emblem); });
     };
-    onTap(find(EmblemFrame), choose, 0);
-    onTap(
-        Found, [this] { found(); }, 0);
-    onTap(
-        Back, [] { OpenInterface(NotAllianceMemberInterface); }, 0);
+    onQuietTap(find(EmblemFrame), choose);
+    onQuietTap(Found, [this] { found(); });
+    onQuietTap(Back, [] { OpenInterface(NotAllianceMemberInterface); });
     return true;
 }
 

@@ -78,10 +78,8 @@ void CTopMemberTipsLayer::setAllianceMember(const CAllianceMember &member) {
     setShown(find(leads ? OthersPanel : LeadersPanel), false);
     showMember(find("member", m_panel), member);
 
-    onTap(
-        find(leads ? int(Deck) : OthersDeck, m_panel), [this] { showDeck(); }, 0);
-    onTap(
-        find(leads ? int(Befriend) : OthersBefriend, m_panel), [this] { askForFriendship(); }, 0);
+    onQuietTap(find(leads ? int(Deck) : OthersDeck, m_panel), [this] { showDeck(); });
+    onQuietTap(find(leads ? int(Befriend) : OthersBefriend, m_panel), [this] { askForFriendship(); });
     if (leads)
         return offerLeadersDeeds(member);
     offer(OthersKick, CAllianceBoxTipsLayer::Kick, kick);

@@ -5,16 +5,13 @@
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
 using namespace Dunmarrow;
-using Dunmarrow::Game::CRootScene;
 
 void showEquipFenJieSelectLayer() {
-    if (!CEquipFenJieSelectLayer::isOpen())
-        CRootScene::getInstance()->Add2ndNodeChild(CEquipFenJieSelectLayer::create());
+    showPopup<CEquipFenJieSelectLayer>();
 }
 
 void showFenJieTipsLayer() {
-    if (!CFenJieTipsLayer::isOpen())
-        CRootScene::getInstance()->Add2ndNodeChild(CFenJieTipsLayer::create());
+    showPopup<CFenJieTipsLayer>();
 }
 
 namespace Dunmarrow {

@@ -6,8 +6,7 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 
 void showEquipSaleSelectLayer() {
-    if (!CEquipSaleSelectLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CEquipSaleSelectLayer::create());
+    showPopup<CEquipSaleSelectLayer>();
 }
 
 namespace Dunmarrow {

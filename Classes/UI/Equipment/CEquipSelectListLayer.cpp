@@ -27,8 +27,7 @@ const SignOutReset s_reset([] { s_change = {}; });
 } // namespace
 
 void showEquipSelectListLayer(EquipSelectMode mode) {
-    if (!CEquipSelectListLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CEquipSelectListLayer::create(mode));
+    showPopup<CEquipSelectListLayer>(mode);
 }
 
 namespace Dunmarrow {

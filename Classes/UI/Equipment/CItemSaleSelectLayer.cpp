@@ -31,8 +31,7 @@ Sale saleOf(const BagList<CItem> &listed) {
 } // namespace
 
 void showItemSaleSelectLayer() {
-    if (!CItemSaleSelectLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CItemSaleSelectLayer::create());
+    showPopup<CItemSaleSelectLayer>();
 }
 
 namespace Dunmarrow {
@@ -70,7 +69,7 @@ void CItemSelectListItem::onCountTap(int tag, int change) {
             showChange(*item);
         }
     };
-    onTap(tag, count, 0);
+    onQuietTap(tag, count);
 }
 
 void CItemSelectListItem::onTick(CCObject *, ui::CheckBoxEventType event) {

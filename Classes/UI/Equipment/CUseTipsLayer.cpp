@@ -10,10 +10,8 @@ using Dunmarrow::Data::CItem;
 static constexpr int kMostAtOnce = 100;
 
 void showUseTipsLayer(const CItem &item) {
-    if (!CUseTipsLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CUseTipsLayer::create());
-    if (CUseTipsLayer::isOpen())
-        CUseTipsLayer::instance()->SetItemInfo(item);
+    if (CUseTipsLayer *popup = showPopup<CUseTipsLayer>())
+        popup->SetItemInfo(item);
 }
 
 namespace Dunmarrow {
@@ -23,7 +21,6 @@ bool CUseTipsLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/use_layer.json", -1600))
         return false;
     find<ui::Label>("hint")->setText(atOnceText(kMostAtOnce));
-    const auto onQuietTap = [this](int tag, std::function<void()> handler) { onTap(tag, std::move(handler), 0); };
     onQuietTap(kClose, [this] { close(); });
     onQuietTap(kMore, [this] { setCount(m_count + 1); });
     onQuietTap(kLess, [this] { setCount(m_count - 1); });

@@ -47,8 +47,7 @@ bool isRefiningOpen() {
 }
 
 void showEquipRefineLayer(const CEquip &equip) {
-    if (!EquipRefineLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(EquipRefineLayer::create(equip));
+    showPopup<EquipRefineLayer>(equip);
 }
 
 namespace Dunmarrow {

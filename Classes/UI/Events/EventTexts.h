@@ -83,10 +83,6 @@ std::string say(std::uint32_t text, Values... values) {
         return formatString("%s", GetString(text));
 }
 
-inline std::string clockText(int seconds) {
-    return formatString("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
-
 // How long an event still runs, as a sentence.
 inline std::string timeLeftText(int seconds) {
     constexpr int kDay = 24 * 3600;

@@ -146,8 +146,7 @@ void CHeroTrainLayer::SetCurHero(const CHero *hero) {
             return m_heroes.clear();
         setHeroPortrait(find<ui::ImageView>("face", icon), *each.find());
         setDeckBadge(find<ui::ImageView>(kIconBadgeTag, icon), *each.find());
-        onTap(
-            icon, [this, each] { choose(each); }, 0);
+        onQuietTap(icon, [this, each] { choose(each); });
     }
     m_isScrolledToHero = false;
     showChosenIcon();

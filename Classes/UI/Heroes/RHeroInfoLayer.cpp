@@ -81,13 +81,10 @@ bool RHeroInfoLayer::initWithPriority(int priority) {
             m_slots[slot - 1].widget, [this, slot] { openSlot(slot); }, kSlotSound);
     }
     for (int slot = 0; slot < CHero::kSkillSlots; ++slot)
-        onTap(
-            find(kFirstSkillTag + slot, m_scroll),
-            [this, slot] {
-                if (const CHero *shown = hero())
-                    AddSkillInfoLayer(shown->GetSkillBaseDataByPos(slot), shown->GetSkillLvlByPos(slot));
-            },
-            0);
+        onQuietTap(find(kFirstSkillTag + slot, m_scroll), [this, slot] {
+            if (const CHero *shown = hero())
+                AddSkillInfoLayer(shown->GetSkillBaseDataByPos(slot), shown->GetSkillLvlByPos(slot));
+        });
     return true;
 }
 

@@ -19,22 +19,18 @@
 using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;
-using Dunmarrow::Game::CRootScene;
 
 static constexpr unsigned kSkillPoints = 7; // among the things that can be bought again each day
 
 void AddSkillInfoLayer(const SKillBaseData *skill, int level) {
     if (!skill)
         return;
-    if (!CSkillInfoLayer::isOpen())
-        CRootScene::getInstance()->Add2ndNodeChild(CSkillInfoLayer::create());
-    if (CSkillInfoLayer::isOpen())
-        CSkillInfoLayer::instance()->SetSkillInfo(*skill, level);
+    if (CSkillInfoLayer *popup = showPopup<CSkillInfoLayer>())
+        popup->SetSkillInfo(*skill, level);
 }
 
 void AddBuySkillPointsTipsLayer() {
-    if (!CBuySkillPointsTipsLayer::isOpen())
-        CRootScene::getInstance()->Add1stNodeChild(CBuySkillPointsTipsLayer::create());
+    showFrontPopup<CBuySkillPointsTipsLayer>();
 }
 
 int skillPointPurchasesLeft() {

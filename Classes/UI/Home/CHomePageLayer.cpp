@@ -61,8 +61,7 @@ void CHomePageLayer::buildRole() {
     ui::ImageView *role = createPicture("json/texture/pic/pic_touming_001.png", {580, 500});
     role->ignoreContentAdaptWithSize(false);
     role->setSize({300, 300});
-    onTap(
-        role, [this] { OnRoleTouched(); }, 0);
+    onQuietTap(role, [this] { OnRoleTouched(); });
     m_layout->addChild(role);
 
     m_bubble = createPicture("json/texture/pic/pic_duihuakuang_001.png", {460, 760});

@@ -55,8 +55,7 @@ bool CMainBottomLayer::init() {
     if (!initializeLayerFromJsonFile("json/mainbottomlayer.json"))
         return false;
     for (const Place &place : kPlaces) {
-        ui::Button *button = onTap(
-            place.button, [&place] { openPlace(place); }, 0);
+        ui::Button *button = onQuietTap(place.button, [&place] { openPlace(place); });
         markGuideTarget(button, place.interface == CompetitionInterface ? kArenaStep : place.guideTrigger);
     }
     m_eventCopyDot = find<ui::ImageView>("RedImage", find("Button_activity"));

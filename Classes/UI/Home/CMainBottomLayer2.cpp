@@ -48,7 +48,7 @@ static void openRanks(InterfaceIndex interface, RankAsker asker) {
 }
 
 void CMainBottomLayer2::bindButtons() {
-    constexpr int kEventStep = 1188, kSilent = 0;
+    constexpr int kEventStep = 1188;
     const auto onGuidedTap = [this](Tag button, int trigger, int interface) {
         onTap(button, [=] {
             checkNoviceGuideClickAtTrigger(trigger);
@@ -74,12 +74,10 @@ void CMainBottomLayer2::bindButtons() {
     onTap(Festival, [this] { openPopup(createFestivalPopup()); });
     markGuideTarget(find(Events), kEventStep);
     onTap(FirstCharge, [] { openEventPage(FirstChargePage); });
-    onTap(
-        SevenDays, [this] { openInFront(createCarnivalPopup()); }, kSilent);
+    onQuietTap(SevenDays, [this] { openInFront(createCarnivalPopup()); });
     onTap(Alliance, enterAlliance);
     onTap(BattleValue, [] { openRanks(BattleValueActivityInterface, RanksForBattleValueActivity); });
-    onTap(
-        LimitedActivities, [this] { openInFront(createLimitedActivitiesPopup()); }, kSilent);
+    onQuietTap(LimitedActivities, [this] { openInFront(createLimitedActivitiesPopup()); });
 }
 
 void CMainBottomLayer2::onEnter() {

@@ -11,7 +11,6 @@
 using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;
-using Dunmarrow::Game::CRootScene;
 
 static constexpr unsigned kStamina = 1; // among the things that can be bought again each day
 
@@ -22,14 +21,12 @@ static int purchasesLeft() {
 bool AddTiLiTipsLayer() {
     if (purchasesLeft() <= 0)
         return false;
-    if (!CTiLiTipsLayer::isOpen())
-        CRootScene::getInstance()->Add1stNodeChild(CTiLiTipsLayer::create());
+    showFrontPopup<CTiLiTipsLayer>();
     return true;
 }
 
 void AddBuyDiamondTipsLayer() {
-    if (!CBuyDiamondTipsLayer::isOpen())
-        CRootScene::getInstance()->Add1stNodeChild(CBuyDiamondTipsLayer::create());
+    showFrontPopup<CBuyDiamondTipsLayer>();
 }
 
 namespace Dunmarrow {

@@ -25,8 +25,7 @@ bool CCreateNameLayer::init() {
         return false;
     m_name = findEntry(8, m_layout);
     m_name->setTouchEnabled(true);
-    onTap(
-        2, [this] { m_name->setText(CGameDataManager::getInstance().GetRandRoleNameBase()); }, 0);
+    onQuietTap(2, [this] { m_name->setText(CGameDataManager::getInstance().GetRandRoleNameBase()); });
     onTap(3, [this] { OnCreateButton(); });
     onTap(10, [] { OpenInterface(SelectRoleInterface); });
     return true;

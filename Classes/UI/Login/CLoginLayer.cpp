@@ -28,7 +28,7 @@ bool CLoginLayer::init() {
     onTap(find<ui::Button>(3, m_accountPanel), [this] { OnAccountLoginButton(); });
     m_account = findEntry(8, m_accountPanel);
     m_password = findEntry(6, m_accountPanel);
-    onTap(find<ui::Button>(1, m_channelPanel), PlatformLogin, 0);
+    onQuietTap(find<ui::Button>(1, m_channelPanel), PlatformLogin);
 
     // Where the game is published under several names, the screen says under which.
     auto *platformName = find<ui::Label>(4);

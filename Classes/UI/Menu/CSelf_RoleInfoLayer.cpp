@@ -77,7 +77,7 @@ void CSelf_RoleInfoLayer::RefreshTiliInfo(bool refreshCount) {
         minutesInAll = minutes + kMinutesAPoint * (limit - stamina - 1);
     }
     m_nextPoint->setText(formatString("%d:%02d", minutes, seconds));
-    m_untilFull->setText(formatString("%02d:%02d:%02d", minutesInAll / 60, minutesInAll % 60, seconds));
+    m_untilFull->setText(clockText(minutesInAll * 60 + seconds));
 }
 
 } // namespace Dunmarrow

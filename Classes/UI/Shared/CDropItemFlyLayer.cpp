@@ -13,23 +13,20 @@ using Dunmarrow::CDropItemFlyLayer;
 void showDropItemFly(const std::vector<Dunmarrow::GameNet::SShowRaiseHero> &rewards) {
     constexpr int kRewardSound = 28;
     PushSoundEffectMsg(kRewardSound);
-    if (!CDropItemFlyLayer::isOpen())
-        Dunmarrow::Game::CRootScene::getInstance()->Add2ndNodeChild(CDropItemFlyLayer::create());
-    if (CDropItemFlyLayer::isOpen())
-        CDropItemFlyLayer::instance()->SetDropItems(rewards);
+    if (CDropItemFlyLayer *popup = showPopup<CDropItemFlyLayer>())
+        popup->SetDropItems(rewards);
 }
 
 namespace Dunmarrow {
 
 bool CDropItemFlyLayer::init() {
-    constexpr int kFirstSlot = 4, kConfirm = 9, kNoSound = 0;
+    constexpr int kFirstSlot = 4, kConfirm = 9;
     if (!initializeFilterLayerFromJsonFile("json/jianglitips_001.json", -2000))
         return false;
     m_panel = find(1);
     for (int i = 0; i < kInARow; ++i)
         m_slots[i] = find<ui::ImageView>(kFirstSlot + i, m_panel);
-    onTap(
-        find(kConfirm, m_panel), [this] { confirm(); }, kNoSound);
+    onQuietTap(find(kConfirm, m_panel), [this] { confirm(); });
     return true;
 }
 

@@ -120,8 +120,7 @@ void CAllShopLayer::UpdateRefreshTime() {
     if (!isRunning())
         return;
     const int seconds = fit<int>(CGroceryShopData::getInstance().GetRefreshLeftTime());
-    find<ui::Label>(kCountdown, find("foot"))
-        ->setText(formatString("%02d:%02d:%02d", seconds / 3600, seconds % 3600 / 60, seconds % 60));
+    find<ui::Label>(kCountdown, find("foot"))->setText(clockText(seconds));
 }
 
 } // namespace Dunmarrow

@@ -28,7 +28,6 @@ void showBulkPurchase(ShopType type, int index, int most) {
 namespace Dunmarrow {
 
 bool CBulkPurchaseLayer::init() {
-    constexpr int kSilent = 0;
     if (!initializeFilterLayerFromJsonFile("json/bulk_purchase_layer.json", -400))
         return false;
     const std::pair<Tag, std::function<void()>> buttons[] = {
@@ -39,7 +38,7 @@ bool CBulkPurchaseLayer::init() {
         {kBuy, [this] { buy(); }},
     };
     for (const auto &[tag, act] : buttons)
-        onTap(tag, act, kSilent);
+        onQuietTap(tag, act);
     return true;
 }
 

@@ -23,8 +23,6 @@ namespace {
 enum Tag : int { kPurchases = 3, kGold, kClose = 8, kBuyOne = 10, kBuyTen };
 enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
 
-constexpr int kSilent = 0;
-
 PendingRequest<std::monostate> s_purchase;
 
 const Data::CPlayer &player() {
@@ -73,8 +71,7 @@ CMoneySuccessLayer *showMoneySuccessLayer(CMoneyProductLayer &popup) {
 } // namespace
 
 void showMoneyProductLayer() {
-    if (!CMoneyProductLayer::isOpen())
-        Game::CRootScene::getInstance()->Add1stNodeChild(CMoneyProductLayer::create());
+    showFrontPopup<CMoneyProductLayer>();
 }
 
 void onGoldBought(int gold, int multiple) {
@@ -91,12 +88,9 @@ namespace Dunmarrow {
 bool CMoneyProductLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/money_product_layer.json", -2000))
         return false;
-    onTap(
-        kClose, [this] { close(); }, kSilent);
-    onTap(
-        kBuyOne, [] { buy(1); }, kSilent);
-    onTap(
-        kBuyTen, [] { buy(10); }, kSilent);
+    onQuietTap(kClose, [this] { close(); });
+    onQuietTap(kBuyOne, [] { buy(1); });
+    onQuietTap(kBuyTen, [] { buy(10); });
     RefreshInfo();
     return true;
 }

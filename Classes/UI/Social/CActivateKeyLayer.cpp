@@ -13,12 +13,11 @@ namespace Dunmarrow {
 bool CActivateKeyLayer::init() {
     enum Tag : int { Confirm = 2, Close, Code };
     constexpr std::uint32_t kHintText = 1500;
-    constexpr int kMostTyped = 120, kSilent = 0;
+    constexpr int kMostTyped = 120;
     if (!initializeFilterLayerFromJsonFile("json/jihuoma_layer.json", -1600))
         return false;
     m_code = TextBox::create(find(Code), GetString(kHintText), kMostTyped);
-    onTap(
-        Confirm, [this] { redeem(); }, kSilent);
+    onQuietTap(Confirm, [this] { redeem(); });
     onTap(Close, [this] { close(); });
     return m_code != nullptr;
 }

@@ -99,8 +99,7 @@ private:
 } // namespace
 
 void openFriendMailLayer() {
-    if (!CFriendMailLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CFriendMailLayer::create());
+    showPopup<CFriendMailLayer>();
 }
 
 namespace Dunmarrow {

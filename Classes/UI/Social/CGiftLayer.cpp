@@ -74,8 +74,7 @@ void closeIfOpen() {
 } // namespace
 
 void openGiftLayer() {
-    if (!CGiftLayer::isOpen())
-        Game::CRootScene::getInstance()->Add1stNodeChild(CGiftLayer::create());
+    showFrontPopup<CGiftLayer>();
 }
 
 void claimGifts(std::optional<std::uint64_t> letterId) {

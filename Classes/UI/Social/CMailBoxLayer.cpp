@@ -15,11 +15,7 @@ namespace {
 enum Tag : int { Close = 2, Title, Text, Claim, FirstReward = 50 };
 
 CMailBoxLayer *getMailBoxLayer() {
-    if (CMailBoxLayer::isOpen())
-        return CMailBoxLayer::instance();
-    CMailBoxLayer *letter = CMailBoxLayer::create();
-    Game::CRootScene::getInstance()->Add1stNodeChild(letter);
-    return letter;
+    return showFrontPopup<CMailBoxLayer>();
 }
 
 } // namespace

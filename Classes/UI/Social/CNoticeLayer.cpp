@@ -46,8 +46,7 @@ bool CNoticeLayer::init() {
     for (int i = 0; i < tables.GetNoticeDataLine(); ++i) {
         Widget *title = makeTitle(tables.GetNoticeDataIndex(i)->text);
         m_list->pushBackCustomItem(title);
-        onTap(
-            title, [this, title, number = i + 1] { onNoticeItemTouched(title, number); }, 0);
+        onQuietTap(title, [this, title, number = i + 1] { onNoticeItemTouched(title, number); });
     }
     if (Widget *first = m_list->getItem(0))
         onNoticeItemTouched(first, 1);

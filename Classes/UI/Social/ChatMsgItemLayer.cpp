@@ -21,14 +21,12 @@ static const char *getTimeInfo(std::time_t time) {
 }
 
 bool ChatMsgItemLayer::init() {
-    constexpr int kSilent = 0;
     if (!initRow("json/liaotianitemlayer.json"))
         return false;
     m_speech = find("speech");
     m_sender = {find<ui::ImageView>("head", m_speech), find<ui::Label>("name", m_speech),
                 find<ui::Label>("level", m_speech)};
-    onTap(
-        m_sender.head, [this] { ShowSenderTips(); }, kSilent);
+    onQuietTap(m_sender.head, [this] { ShowSenderTips(); });
 
     m_notice = find("notice");
     ui::Widget *place = find("text", m_notice);

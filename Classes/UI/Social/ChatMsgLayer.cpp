@@ -65,7 +65,6 @@ namespace Dunmarrow {
 
 bool ChatMsgLayer::init() {
     constexpr std::uint32_t kHintText = 1501;
-    constexpr int kSilent = 0;
     if (!initializeFilterLayerFromJsonFile("json/liaotianlayer.json", -200))
         return false;
     m_drawer = find("drawer");
@@ -73,12 +72,10 @@ bool ChatMsgLayer::init() {
     m_box = TextBox::create(find(Input, m_drawer), GetString(kHintText), kLongestLine);
     if (!m_box)
         return false;
-    onTap(
-        find(Send, m_drawer), [this] { send(); }, kSilent);
+    onQuietTap(find(Send, m_drawer), [this] { send(); });
     onTap(find(Close, m_drawer), [this] { slideOut(); });
     for (const ChatChannel channel : kChannels)
-        onTap(
-            find(FirstTab + int(channel), m_drawer), [this, channel] { chooseChannel(channel); }, kSilent);
+        onQuietTap(find(FirstTab + int(channel), m_drawer), [this, channel] { chooseChannel(channel); });
     SwitchChannel(WorldChat);
 
     m_drawer->setPositionX(m_drawer->getPositionX() - kSlideWay);

@@ -94,11 +94,9 @@ bool CCallEquipLayer::init() {
     m_lights[0].show(find("lights"), 0, kLightEffect, {196, 640});
     m_lights[1].show(find("lights"), 0, kLightEffect, {571, 640});
     for (const auto &button : kButtons)
-        markGuideTarget(onTap(
-                            button.tag, [this, type = button.type] { SendCallRequest(type); }, 0),
+        markGuideTarget(onQuietTap(button.tag, [this, type = button.type] { SendCallRequest(type); }),
                         button.guideTrigger);
-    onTap(
-        kRecharge, [this] { openRechargeShop(); }, 0);
+    onQuietTap(kRecharge, [this] { openRechargeShop(); });
     onTap(kGoldChances, [] { showProbabilityLayer(GoldSummon); });
     onTap(kDiamondChances, [] { showProbabilityLayer(DiamondSummon); });
     return true;
@@ -149,7 +147,7 @@ void CCallEquipLayer::UpdateFriendCardTime() {
     if (left == 0)
         RefreshCallInfo();
     else if (left > 0)
-        find<ui::Label>(kCountdown)->setText(formatString("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60));
+        find<ui::Label>(kCountdown)->setText(clockText(left));
 }
 
 void CCallEquipLayer::openRechargeShop() {

@@ -16,8 +16,7 @@ using Dunmarrow::Data::CPlayer;
 static constexpr int kTickTrigger = 6, kConfirmTrigger = 7;
 
 void showHeroSelectListLayer(int mode) {
-    if (!CHeroSelectListLayer::isOpen())
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CHeroSelectListLayer::create(mode));
+    showPopup<CHeroSelectListLayer>(mode);
 }
 
 namespace Dunmarrow {

@@ -83,8 +83,7 @@ bool CPartnerLayer::init() {
     m_selectionFrame = find<ui::ImageView>("chosen");
     markGuideTarget(onTap(kTrain, [this] { TrainBtn(); }), kTrainTrigger);
     onTap(kReplace, [this] { ChangeHeroBtn(); });
-    onTap(
-        kSwitch, [this] { SwitchGroupBtn(); }, 0);
+    onQuietTap(kSwitch, [this] { SwitchGroupBtn(); });
     SlotTouchEvent(find(kHeroInfo), [this] { HeroPicTouchEvent(); });
     return true;
 }

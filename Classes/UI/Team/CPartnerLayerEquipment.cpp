@@ -71,8 +71,7 @@ void CPartnerLayer::initEquipment() {
             kFirstSlot + i, [this, i] { EquipSelectBtn(i + 1); }, kWornSound));
     markGuideTarget(m_equipSlots[0].widget, kEquipSlotTrigger);
     onTap(kOneKeyEquip, [this] { RequestBatchEquip(); });
-    onTap(
-        kOneKeyEnhance, [this] { OneKeyEnhanceBtn(); }, 0);
+    onQuietTap(kOneKeyEnhance, [this] { OneKeyEnhanceBtn(); });
     m_touchGroup->addChild(m_risingTexts = CCNode::create());
 }
 

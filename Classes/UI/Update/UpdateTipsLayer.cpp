@@ -10,11 +10,9 @@ namespace Dunmarrow {
 bool UpdateTipsLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/update_prompt_boxlayer.json", -100))
         return false;
-    constexpr int kNoSound = 0; // sounds are loaded after the update
-    onTap(
-        4, [this] { BtnOk(); }, kNoSound);
-    onTap(
-        5, [this] { BtnCancel(); }, kNoSound);
+    // Quiet, because sounds are loaded after the update.
+    onQuietTap(4, [this] { BtnOk(); });
+    onQuietTap(5, [this] { BtnCancel(); });
     m_size = find<ui::Label>(6);
     return true;
 }
