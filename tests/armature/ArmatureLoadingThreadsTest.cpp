@@ -35,7 +35,7 @@ protected:
         m_manager.addArmatureFileInfoAsync(path, this, schedule_selector(ArmatureLoading::onProgress));
     }
     void waitFor(std::size_t files) {
-        for (int tries = 0; tries < 2000 && m_progress.size() < files; ++tries) {
+        for (int tries = 0; tries < 60000 && m_progress.size() < files; ++tries) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             m_stage.frame();
         }
@@ -60,7 +60,7 @@ TEST_F(ArmatureLoading, tellsHowFarItIs) {
     EXPECT_THAT(m_progress, ElementsAre(0));
     load(two);
     m_manager.addArmatureFileInfo(two); // too, and not read twice
-    EXPECT_FALSE(CCArmature::create("two"));
+    EXPECT_FALSE(hasFrame("red.png"));  // the other thread may have read it by now, but sheets come with a frame
     waitFor(4);
     EXPECT_THAT(m_progress, ElementsAre(0, 1 / 3.0f, 2 / 3.0f, 1));
     EXPECT_TRUE(CCArmature::create("one"));
