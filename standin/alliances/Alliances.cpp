@@ -51,10 +51,6 @@ Alliance &Alliances::withId(int id) {
     return *found;
 }
 
-std::uint64_t roleIdOf(Player &player) {
-    return idOf(player.part<Role>().name);
-}
-
 Alliance &ownAlliance(Player &player) {
     const int id = player.part<Membership>().allianceId;
     require(id != 0, Refusal::NotInAlliance);

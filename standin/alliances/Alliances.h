@@ -2,6 +2,7 @@
 
 #include "standin/Player.h"
 #include "standin/Tables.h"
+#include "standin/shared/Role.h"
 
 namespace standin {
 
@@ -75,7 +76,6 @@ std::vector<std::uint64_t> fellowsOf(Player &player); // the other members of hi
 
 // For the rules of this folder.
 enum Change { kGoes, kComes };
-std::uint64_t roleIdOf(Player &player);
 Payload applicantRecord(Player &player, std::uint64_t id);
 void sendAllianceRecord(Player &player);
 void sendAlliance(Player &player);                 // its record, and its people

@@ -35,7 +35,7 @@ static void rememberBattleValue(Player &player, Fields request) {
 template <MessageName kName>
 static void sendRanks(Player &player, Fields) {
     const Role &role = player.part<Role>();
-    const Other self{idOf(role.name), role.name, role.gender, role.level, player.part<Heroes>().all};
+    const Other self{roleIdOf(player), role.name, role.gender, role.level, player.part<Heroes>().all};
     std::vector<std::pair<int, const Other *>> ranked{{role.battleValue, &self}};
     for (const Other &other : others())
         ranked.emplace_back(other.value(), &other);

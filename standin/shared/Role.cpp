@@ -11,6 +11,12 @@ std::uint64_t idOf(const std::string &name) {
     return id;
 }
 
+// A file that names no id goes by the role's name.
+std::uint64_t roleIdOf(Player &player) {
+    const Role &role = player.part<Role>();
+    return role.id != 0 ? role.id : idOf(role.name);
+}
+
 bool hasFlag(Player &player, Flag flag) {
     return player.part<Role>().flags >> int(flag) & 1;
 }
@@ -29,7 +35,7 @@ static void clearDailyFlags(Player &player) {
 
 static void writeRole(Player &player, Payload &record) {
     const Role &role = player.part<Role>();
-    record.at(0).u64(idOf(role.name)).text(role.name, 24).u8(role.gender).u16(role.level).i32(player.now());
+    record.at(0).u64(roleIdOf(player)).text(role.name, 24).u8(role.gender).u16(role.level).i32(player.now());
     record.at(43).i32(role.experience);
     record.at(85).u16(role.guideStep);
     record.at(112).u64(role.flags);

@@ -4,12 +4,15 @@
 
 namespace standin {
 
-// Of an account or a role, the same in every run.
-std::uint64_t idOf(const std::string &name);
+std::uint64_t idOf(const std::string &name); // of an account, the same in every run
+
+// No two roles share one, whatever they are called: the client keeps a role's private messages under it.
+std::uint64_t roleIdOf(Player &player);
 
 // Who the player is in the game.
 struct Role {
-    std::string name; // empty until the role is made
+    std::uint64_t id = 0; // read it with roleIdOf
+    std::string name;     // empty until the role is made
     int gender = 0;
     Moment created = 0;
     int level = 1;
@@ -21,8 +24,8 @@ struct Role {
     int lastFunction = 0; // the last level whose new feature was announced
     std::uint32_t flags = 0;
 
-    REMEMBERED(Role, name, gender, created, level, experience, vipLevel, battleValue, guideStep, lastPlot, lastFunction,
-               flags)
+    REMEMBERED(Role, id, name, gender, created, level, experience, vipLevel, battleValue, guideStep, lastPlot,
+               lastFunction, flags)
 };
 
 // The state bits of the player record.

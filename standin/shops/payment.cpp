@@ -99,8 +99,7 @@ bool deliverOrder(Player &player, const std::string &order, const TableRow &offe
     return true;
 }
 
-// An order is called ROLE_SECOND_SERVER. Two accounts may have roles of one name, and so of one id: then it is
-// nobody's.
+// An order is called ROLE_SECOND_SERVER.
 static Player *payerOf(Server &server, const std::string &order) {
     constexpr std::size_t kLongest = 64;
     std::smatch parts;
@@ -108,8 +107,7 @@ static Player *payerOf(Server &server, const std::string &order) {
         return nullptr;
     std::vector<Player *> players = server.playersInGame();
     std::erase_if(players, [&](Player *player) {
-        return parts[1] != std::to_string(idOf(player->part<Role>().name)) ||
-               parts[2] != std::to_string(player->seat().serverId);
+        return parts[1] != std::to_string(roleIdOf(*player)) || parts[2] != std::to_string(player->seat().serverId);
     });
     return players.size() == 1 ? players.front() : nullptr;
 }
