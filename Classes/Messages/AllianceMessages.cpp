@@ -4,6 +4,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
+#include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
@@ -137,7 +138,9 @@ static void Recv_NET_GS_ALLIANCE_APPLICANT_CHANGE(Reader &reader) {
 
 static void forgetAlliance(std::uint32_t text) {
     player().ClearAllianceMembers();
-    player().SetAllianceJiFen(0); // or the home page would go on telling of its boxes
+    player().SetAllianceJiFen(0);                 // or the home page would go on telling of its boxes
+    g_ChatHistory[AllianceChat].ReleaseAllData(); // or the next alliance would seem to have said this
+    CPlayerObserver::tell(&CPlayerObserver::onChatChanged, AllianceChat);
     ShowTipsMessage(GetString(text));
 }
 

@@ -113,6 +113,8 @@ void ChatMsgLayer::SwitchChannel(ChatChannel channel) {
 void ChatMsgLayer::refreshChannel(int channel) {
     if (channel != m_channel)
         return;
+    if (channel == AllianceChat && !CPlayer::getInstance().IsBelongAlliance()) // he was thrown out meanwhile
+        return SwitchChannel(WorldChat);
     const int count = channel == WorldNotices ? g_WorldNotices.size() : g_ChatHistory[channel].size();
     m_list->show<ChatMsgItemLayer>(count, [channel, count](ChatMsgItemLayer &row, std::size_t place) {
         const int index = count - 1 - int(place);
