@@ -12,6 +12,7 @@
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CTopMoneyLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Social/People.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
 

@@ -35,11 +35,4 @@ private:
     Bars m_bars = NoBars;
 };
 
-// The one popup of its kind, if it is open.
-template <class Popup>
-void closeIfOpen() {
-    if (Popup::isOpen())
-        Popup::instance()->removeFromParentAndCleanup(true);
-}
-
 } // namespace Dunmarrow

@@ -8,6 +8,7 @@
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Social/People.h"
 #include "engine/input/CCTouch.h"
 

@@ -6,6 +6,7 @@
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Social/CMailBoxLayer.h"
 #include "Classes/UI/Social/People.h"
@@ -64,12 +65,6 @@ private:
 
     int m_index = -1;
 };
-
-template <class Popup>
-void closeIfOpen() {
-    if (Popup::isOpen())
-        Popup::instance()->removeFromParentAndCleanup(true);
-}
 
 } // namespace
 

@@ -7,11 +7,12 @@ using namespace orvel2d;
 namespace Dunmarrow {
 
 bool CImageNoticeLayer::init() {
+    enum Tag : int { Picture = 1, Next };
     constexpr int kPriority = -1020;
     if (!initializeFilterLayerFromJsonFile("json/image_notice_layer.json", kPriority))
         return false;
-    m_picture = find<ui::ImageView>(1);
-    onTap(2, [this] { onNextPage(); });
+    m_picture = find<ui::ImageView>(Picture);
+    onTap(Next, [this] { onNextPage(); });
     showPage();
     return true;
 }

@@ -37,11 +37,12 @@ static Widget *makeContent(int number) {
 }
 
 bool CNoticeLayer::init() {
+    enum Tag : int { List = 5, Close };
     constexpr int kPriority = -200;
     if (!initializeFilterLayerFromJsonFile("json/gonggaolayer.json", kPriority))
         return false;
-    onTap(6, [this] { close(); });
-    m_list = find<ui::ListView>(5);
+    onTap(Close, [this] { close(); });
+    m_list = find<ui::ListView>(List);
     const CGameDataManager &tables = CGameDataManager::getInstance();
     for (int i = 0; i < tables.GetNoticeDataLine(); ++i) {
         Widget *title = makeTitle(tables.GetNoticeDataIndex(i)->text);
@@ -49,17 +50,26 @@ bool CNoticeLayer::init() {
         onQuietTap(title, [this, title, number = i + 1] { onNoticeItemTouched(title, number); });
     }
     if (Widget *first = m_list->getItem(0))
-        onNoticeItemTouched(first, 1);
+        openNotice(first, 1);
     return true;
 }
 
 void CNoticeLayer::onNoticeItemTouched(Widget *title, int number) {
     const bool wasOpen = title == m_openTitle;
+    closeNotice();
+    if (!wasOpen)
+        openNotice(title, number);
+}
+
+void CNoticeLayer::openNotice(Widget *title, int number) {
+    m_openTitle = title;
+    m_list->insertCustomItem(makeContent(number), m_list->getIndex(title) + 1);
+}
+
+void CNoticeLayer::closeNotice() {
     if (m_openTitle)
         m_list->removeItem(m_list->getIndex(m_openTitle) + 1);
-    m_openTitle = wasOpen ? nullptr : title;
-    if (m_openTitle)
-        m_list->insertCustomItem(makeContent(number), m_list->getIndex(title) + 1);
+    m_openTitle = nullptr;
 }
 
 } // namespace Dunmarrow

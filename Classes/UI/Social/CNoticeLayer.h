@@ -14,6 +14,8 @@ public:
 
 private:
     void onNoticeItemTouched(orvel2d::ui::Widget *title, int number);
+    void openNotice(orvel2d::ui::Widget *title, int number);
+    void closeNotice(); // the one that is unfolded, if any
 
     orvel2d::ui::ListView *m_list = nullptr;    // the titles, and below one of them its notice
     orvel2d::ui::Widget *m_openTitle = nullptr; // an item of the list

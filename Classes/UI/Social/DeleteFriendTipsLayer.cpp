@@ -16,10 +16,11 @@ void AddDeleteFriendTipsLayer(std::uint64_t friendId) {
 namespace Dunmarrow {
 
 bool DeleteFriendTipsLayer::init() {
+    enum Tag : int { Keep = 1, Remove };
     if (!initializeFilterLayerFromJsonFile("json/cancelFriendsTips.json", -1020))
         return false;
-    onTap(1, [this] { close(); });
-    onTap(2, [this] { removeFriend(); });
+    onTap(Keep, [this] { close(); });
+    onTap(Remove, [this] { removeFriend(); });
     return true;
 }
 
