@@ -253,6 +253,34 @@ Script leads(Traveller &traveller) {
     co_await traveller.seesNo(kMember + "4");
 }
 
+// The lead goes to a vice leader, whose place the player takes.
+Script stepsDown(Traveller &traveller) {
+    co_await founds(traveller, "Kettle");
+    co_await opensTab(traveller, "'Applicants'");
+    co_await traveller.sees(rowOf("Ketterick") + "1"); // the third to ask
+    for (const char *name : {"Wilgar", "Thornby"})
+        co_await traveller.taps(rowOf(name) + "'Approve'");
+    co_await traveller.taps(kHall + "5");
+    for (const char *deed : {"3/2", "'Hand over'"}) {
+        co_await traveller.taps(rowOf("Wilgar") + "2");
+        co_await confirms(traveller, kMember + deed, "Shall Wilgar *");
+    }
+    EXPECT_TRUE(player().IsAllianceViceLeader());
+
+    co_await traveller.taps(rowOf("Wilgar") + "2");
+    co_await traveller.shows("leader", kMember + "4/'Kick'");
+    EXPECT_FALSE(Traveller::find(kMember + "'Hand over'"));
+    co_await confirms(traveller, kMember + "'Kick'", "Shall Wilgar leave the alliance?");
+    co_await isTold(traveller, "Your rank doesn* allow this.");
+    co_await traveller.taps(rowOf("Thornby") + "2");
+    co_await confirms(traveller, kMember + "'Kick'", "Shall Thornby leave the alliance?");
+    co_await traveller.seesNo(kHall + "'Thornby'");
+    co_await traveller.taps(kHall + "'Applicants'");
+    co_await traveller.taps(rowOf("Ketterick") + "'Approve'");
+    co_await traveller.taps(kHall + "4");
+    co_await traveller.sees(kHall + "'3/20'");
+}
+
 Script isThrownOut(Traveller &traveller) {
     const std::vector<std::string> ways[] = {{},
                                              {kHome + "'Shop'"},
@@ -346,6 +374,10 @@ TEST(AllianceJourney, isFoundedAndDissolved) {
 
 TEST(AllianceJourney, isLedAndHandedOn) {
     play({.name = "alliance-leader", .frame = 0.05}, leads);
+}
+
+TEST(AllianceJourney, isServedAsAViceLeader) {
+    play({.name = "alliance-vice", .frame = 0.05}, stepsDown);
 }
 
 TEST(AllianceJourney, throwsThePlayerOutOfAnyOfItsScreens) {

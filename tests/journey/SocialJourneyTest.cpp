@@ -1,5 +1,7 @@
+#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
@@ -104,6 +106,30 @@ Script talksInTheAlliance(Traveller &traveller) {
     co_await traveller.sees("liaotianlayer/rows/[1]/'Biscuits, anybody?'");
     co_await says(traveller, "Anybody else?");
     co_await isTold(traveller, "Please wait * s before you write again.");
+
+    co_await traveller.orders("kick");
+    co_await traveller.sees("liaotianlayer/rows/'the chandelier moved*'");
+    EXPECT_EQ(g_ChatHistory[AllianceChat].size(), 0) << "the next alliance hasn't said this";
+}
+
+Script isSilenced(Traveller &traveller) {
+    traveller.excuses("chatForbid"); // the server doesn't hear of this ban
+    co_await traveller.taps(kChatButton);
+    Chat.ChatWorldChargeLimit = int(player().GetChargeRealRMB()) + 1;
+    co_await says(traveller, "Soup!");
+    co_await isTold(traveller, "Only those who have bought diamonds can write to everybody.");
+    --Chat.ChatWorldChargeLimit;
+    for (int time = 1; time <= 5; ++time) {
+        co_await traveller.waits(time > 1 ? 10 : 0);
+        co_await says(traveller, "Soup!");
+        EXPECT_EQ(newestLine(), "Soup!") << time;
+    }
+    co_await isTold(traveller, "You keep repeating yourself.*");
+    co_await says(traveller, "Sorry.");
+    co_await isTold(traveller, "You can write to everybody again in * s.");
+    co_await traveller.waits(60);
+    co_await traveller.taps("liaotianlayer/'Send'");
+    EXPECT_EQ(newestLine(), "Sorry.");
 }
 
 Script chats(Traveller &traveller) {
@@ -235,6 +261,23 @@ Script partsFromMerrow(Traveller &traveller) {
     EXPECT_FALSE(Traveller::find("friendranklayer/'Merrow'"));
 }
 
+// A role of the same account and the same name, on another server.
+Script isAnotherRole(Traveller &traveller) {
+    co_await traveller.taps(kFriendsButton);
+    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
+    co_await traveller.sees("friendmessagelayer/'Nothing written yet.'");
+    co_await traveller.taps("friendmessagelayer/4");
+
+    co_await traveller.taps("friendranklayer/'Find friends'");
+    co_await traveller.taps("friend_searchl_ayer/4");
+    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("newmessagelayer/'Requests'");
+    co_await traveller.reads("newmessagelayer/12/value", "2");
+    co_await traveller.taps("newmessagelayer/'Accept all'");
+    co_await traveller.reads("newmessagelayer/9", "4/*");
+    EXPECT_FALSE(player().HasFriendTip(Data::CFriend::Followers));
+}
+
 // --- Letters
 
 Script claims(Traveller &traveller, std::string button) {
@@ -361,9 +404,14 @@ TEST(SocialJourney, theVeteranChats) {
     play({.name = "chat", .frame = 0.05}, chats);
 }
 
+TEST(SocialJourney, whoHasNotPaidOrRepeatsHimselfIsSilenced) {
+    play({.name = "chat-silenced", .frame = 0.25}, isSilenced);
+}
+
 TEST(SocialJourney, friendsComeAndGoAndTheirMessagesOutliveARestart) {
     const TemporaryFolder folder;
     play({.name = "friends", .frame = 0.05, .folder = folder.path()}, makesFriends);
+    play({.name = "friends-other", .start = Start::levelNine, .frame = 0.05, .folder = folder.path()}, isAnotherRole);
     play({.name = "friends-again", .frame = 0.05, .folder = folder.path()}, partsFromMerrow);
 }
 
