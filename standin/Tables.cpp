@@ -80,6 +80,7 @@ struct Shelf {
             if (file.extension() == ".csv")
                 tables.emplace(file.stem(), file);
         tables.emplace("Loot", folder / "Loot.csv");
+        tables.emplace("Questions", folder / "questions.csv");
         config = nlohmann::json::parse(std::ifstream(folder / "config.json"));
     }
 };
