@@ -237,6 +237,15 @@ Script comesEveryDay(Traveller &traveller) {
         co_await claimsToday(traveller, day);
         co_await traveller.signsInAnew(24.01);
     }
+
+    co_await traveller.signsInAnew(21 * 24);
+    openEventPage(MonthCardPage);
+    co_await emptiesPage(traveller, MonthCardPage); // on its thirtieth day
+    co_await traveller.comesBackTomorrow();
+    EXPECT_EQ(player().getMonthlyCardDays(), 0);
+    openEventPage(MonthCardPage);
+    co_await traveller.sees(kPage + "/'Go'");
+    EXPECT_FALSE(hasDot(tabOf(MonthCardPage)));
 }
 
 // The veteran's first week has 23 hours left.
@@ -283,6 +292,16 @@ Script goesWhereTasksAreDone(Traveller &traveller) {
         EXPECT_EQ(Game::CRootScene::getInstance()->GetCurInterfaceLayer(), interface);
         EXPECT_FALSE(Traveller::find(kPopup));
         OpenInterface(HomePageInterface);
+    }
+    const std::tuple<int, std::string, std::string> popups[] = {{2, "Energy", "TiliTipsLayer/'Not now'"},
+                                                                {3, "Gold", "money_product_layer/8"}};
+    for (const auto &[day, list, close] : popups) {
+        co_await traveller.taps(kCarnival);
+        co_await traveller.taps(dayTab(day));
+        co_await traveller.taps(kPopup + "/subtabs/'" + list + "'");
+        co_await traveller.taps(kPopup + "/rows/[0]/'Go'");
+        co_await traveller.taps(close);
+        EXPECT_FALSE(Traveller::find(kPopup));
     }
 }
 
