@@ -17,6 +17,7 @@ enum class FrameStep {
     warFront,
     battleData,
     sevenDays,
+    noviceGuide,
     count
 };
 

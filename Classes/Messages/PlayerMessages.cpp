@@ -22,6 +22,7 @@
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 
 #include <algorithm>
@@ -84,6 +85,7 @@ static void Recv_NGL_PlayerData(Reader &reader) {
     g_nServerStage = 2;
     const auto &record = reader.PopRef<_SSCPlayerData>();
     CPlayer::getInstance().ReleaseAllData();
+    g_bGuideStepShown = false;
     if (record.guideStep > 0)
         g_GuideId = std::uint16_t(guideStepAfterLogin(record.guideStep, record.level));
     g_bRechargeOpen = record.isRechargeOpen;

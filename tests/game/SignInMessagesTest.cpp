@@ -132,7 +132,7 @@ TEST_F(SignInMessages, theGuideWaitsForTheLevelThatOpensAFeature) {
     const int before = std::exchange(row->nextStep, 1310);
     const struct {
         int step, level, stands;
-    } cases[] = {{1300, 8, 1300}, {1300, 9, 1310}, {1192, 8, 1200}, {9999, 9, 9999}, {0, 9, 9999}};
+    } cases[] = {{1300, 8, 1300}, {1300, 9, 1310}, {1192, 8, 1400}, {9999, 9, 9999}, {0, 9, 9999}};
     for (const auto &[step, level, stands] : cases) {
         receive(2, 8, playerRecord(level, step));
         EXPECT_EQ(g_GuideId, stands) << step << " at " << level;

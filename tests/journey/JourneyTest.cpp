@@ -1,6 +1,6 @@
 #include "platform/ChannelService.h"
 #include "platform/Settings.h"
-#include "tests/journey/kit/Traveller.h"
+#include "tests/journey/kit/Guide.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <SDL.h>
@@ -37,7 +37,7 @@ Script newPlayer(Traveller &traveller) {
     co_await traveller.taps("roleselectlayer/7");
     co_await traveller.shows("name", "createnamelayer");
     co_await traveller.types("Wren", "createnamelayer/8");
-    co_await traveller.taps("createnamelayer/3");
+    co_await createsRoleWithoutGuide(traveller);
     co_await comeHome(traveller);
 }
 

@@ -96,16 +96,14 @@ void CBattleHeroNode::PlaySwingAction(int index) {
 
 float CBattleHeroNode::PlayUltimateSkill(const strAttack &attack) {
     constexpr int kStrikeSound = 52, kHisCry = 22, kHerCry = 24;
-    constexpr int kGuideStepOfUltimate = 1005;
+    constexpr int kGuideStepOfUltimate = 1007; // it speaks when the blow has been seen
     const float seconds = canMove() ? play(attack.attacker == kOwnCaptain ? "jn01" : "jn02") : 0;
     const auto hit = [attack] {
         Front::CWarFront &war = Front::CWarFront::getInstance();
         war.getSelfCaptain()->SetCaptainBusy(false);
         PushSkillHitEvent(attack, NoFlight);
-        if (isGuideStep(kGuideStepOfUltimate)) {
+        if (attack.attacker == kOwnCaptain && isGuideStep(kGuideStepOfUltimate))
             CBattleLayerData::getInstance().setGuidTime(1);
-            war.setWarPause();
-        }
     };
     if (seconds <= 0) {
         hit();

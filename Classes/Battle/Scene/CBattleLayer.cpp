@@ -186,6 +186,7 @@ void CBattleLayer::ClearSceneNodes() {
     m_backdrop = nullptr;
     m_banner = m_strikeMark = nullptr;
     m_isCaptainChanging = false;
+    m_heldAtStep = 0;
     m_touchCoolDown = m_guideCountdown = 0;
     m_shade->stopAllActions();
     m_layout->removeAllNodes();
@@ -318,7 +319,7 @@ void CBattleLayer::UpdateMaxSkillIcon(UltimateState state, int position, int ico
     if (!GetFighterNode(position).IsLive() || CBattleLayerData::getInstance().pushBackMaxSkillIcon(position) < 0)
         return;
     m_icons.AddUltimateIcon(iconId, position);
-    AdvanceBattleGuide();
+    teachUltimate();
 }
 
 void CBattleLayer::OnUltimateIconTouched(int slot) {

@@ -46,10 +46,9 @@ public:
     orvel2d::CCPoint GetFighterCenter(int slot) { return GetFighterNode(slot).GetBodyCenterPoint(); }
     const CTimingPromptLayer &getPrompts() const { return *m_prompts; }
 
-    // The opening battle: its dialogues call these at their ends, and the guide's pointer the last.
+    // The opening battle: its dialogues call these at their ends.
     void PrologueShowFormation();
     void PrologueStartWar();
-    void SetGuideCountdown(float seconds) { m_guideCountdown = seconds; }
 
     // The stage
     void ShowFighter(const strFighterEnterEvent &event) override;
@@ -135,8 +134,11 @@ private:
 
     // CBattleLayerOpening.cpp: the first battle, and its guide
     void markGuideTargets(bool isOnStage);
+    void releaseWarBehindGuide();
+    void teachUltimate();
     void onBestMoment();
     void CheckBattleGuideClick();
+    void SetGuideCountdown(float seconds) { m_guideCountdown = seconds; }
     void UpdateGuideCountdown(float dt);
     void StartPrologueIntro();
     void ShowPrologueBackdrop();
@@ -165,6 +167,7 @@ private:
     std::vector<int> m_lit; // a slot for each shade
     int m_gold = 0;
     int m_boxes = 0;
+    int m_heldAtStep = 0; // of the guide, for which the war stands still
     bool m_isCaptainChanging = false;
     float m_touchCoolDown = 0; // seconds, as the rest
     float m_guideCountdown = 0;

@@ -8,7 +8,6 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/MonsterTable.h"
 #include "Classes/NetWork/GameEvents.h"
-#include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "engine/actions/CCActionProperties.h"
 #include "platform/Chance.h"
@@ -39,12 +38,7 @@ CCArmature *CBattleLayer::addEffect(int effectId, Looping loop, const CCPoint &p
 }
 
 void CBattleLayer::OnEffectDoneAfter(CCNode *effect, float seconds) {
-    constexpr int kLastGuideStep = 1007;
-    callAfter(effect, seconds, [this, effect] {
-        effect->removeFromParentAndCleanup(true);
-        if (isGuideStep(kLastGuideStep))
-            AdvanceBattleGuide();
-    });
+    callAfter(effect, seconds, [effect] { effect->removeFromParentAndCleanup(true); });
 }
 
 float CBattleLayer::PlayEffectAtFighter(int slot, int effectId) {
@@ -166,13 +160,10 @@ void CBattleLayer::ShowChantStart(const strChantStartEvent &event) {
 
 // In the opening, the guide answers the enemy's first great chant with the captain's ultimate.
 void CBattleLayer::SetChantPercent(int position, int percent) {
-    constexpr int kGuideStepOfThreat = 1004, kThreat = 30;
+    constexpr int kThreat = 30;
     GetFighterNode(position).SetChantPercent(percent);
-    if (position != kEnemyCaptain || !isGuideStep(kGuideStepOfThreat) || percent <= kThreat)
-        return;
-    CWarFront::getInstance().FillEnergy(0);
-    CWarFront::getInstance().setWarPause();
-    nextGuideStepIf(kGuideStepOfThreat);
+    if (position == kEnemyCaptain && percent > kThreat)
+        teachUltimate();
 }
 
 // A captain's shots

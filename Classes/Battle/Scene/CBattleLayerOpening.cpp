@@ -48,26 +48,53 @@ void CBattleLayer::markGuideTargets(bool isOnStage) {
 void CBattleLayer::CheckBattleGuideClick() {
     if (isGuideStepIn({TapStage, AutoButton, PressIcon, HitPrompt}))
         checkNoviceGuideClick();
+    releaseWarBehindGuide();
 }
 
+// The war stands still while a step waits for the player, unless it does so anyway, between two waves.
 void CBattleLayer::AdvanceBattleGuide() {
-    nextGuideStepIfIn({BeforeWar, TapStage, Threat, HitPrompt, LastWords});
-    if (isGuideStepIn({BeforeWar, LastWords}))
-        CWarFront::getInstance().setWarPause();
+    nextGuideStepIfIn({BeforeWar, Threat, HitPrompt, LastWords});
+    if (!isGuideStepIn({TapStage, PressIcon, HitPrompt, LastWords}))
+        return;
+    CWarFront &war = CWarFront::getInstance();
+    if (isGuideStep(PressIcon))
+        war.FillEnergy(0);
     if (isGuideStep(HitPrompt)) {
         m_prompts->holdPrompt(kOwnCaptain);
         setGuidePointerVisible(false);
     }
+    if (war.IsWarStart()) {
+        war.setWarPause();
+        m_heldAtStep = g_GuideId;
+    }
 }
 
-void CBattleLayer::onBestMoment() {
-    if (isGuideStep(HitPrompt))
+void CBattleLayer::releaseWarBehindGuide() {
+    if (m_heldAtStep == 0 || m_heldAtStep == g_GuideId)
+        return;
+    m_heldAtStep = 0;
+    CWarFront::getInstance().setWarStart();
+}
+
+void CBattleLayer::teachUltimate() {
+    if (isGuideStep(Threat))
         AdvanceBattleGuide();
 }
 
+// A ring that is held before it can be hit would never go.
+void CBattleLayer::onBestMoment() {
+    if (isGuideStep(HitPrompt) && m_prompts->gradeOf(kOwnCaptain) == PerfectGrade)
+        AdvanceBattleGuide();
+}
+
+// The lesson of the ultimate comes with the next one that is ready. All may have become so while the guide spoke.
 void CBattleLayer::UpdateGuideCountdown(float dt) {
-    if (!isOpeningBattle() || m_guideCountdown <= 0)
+    constexpr float kLongestWait = 12;
+    releaseWarBehindGuide();
+    if (!isOpeningBattle() || !isGuideStep(Threat))
         return;
+    if (m_guideCountdown <= 0)
+        SetGuideCountdown(kLongestWait);
     m_guideCountdown -= dt;
     if (m_guideCountdown <= 0)
         AdvanceBattleGuide();

@@ -4,8 +4,8 @@ namespace Dunmarrow {
 
 void CFreshmanGuideData::readBuffer() {
     const auto readRow = [](auto &cells, SFreshmanGuide &row) {
-        cells(row.id, row.value2, row.target, row.waits, row.nextStep, row.silent, row.text, row.values7, row.trigger,
-              row.overlayMode);
+        cells(row.id, row.level, row.target, row.waits, row.nextStep, row.silent, row.text, row.speechY, row.values8,
+              row.trigger, row.overlayMode);
     };
     readRows(readRow, &SFreshmanGuide::id, SameKey::LastWins);
 }

@@ -10,14 +10,17 @@ namespace Dunmarrow {
 
 // A click leads to the step with the next number or, where there is none, to nextStep.
 struct SFreshmanGuide {
+    static constexpr int kAside = 1; // as overlayMode: nothing is darkened, and touches reach the screen too
+
     std::int32_t id;
-    std::int32_t value2;
-    std::int32_t target;   // tag of the widget to press, 0 for anywhere
+    std::int32_t level;    // the player's, below which the guide rests before this step
+    std::int32_t target;   // the mark of the control to press, 0 for words alone
     std::int32_t waits;    // 1: hidden until its screen calls for it
     std::int32_t nextStep; // also where the guide stands after signing in; it goes on with the number after it
     std::int32_t silent;   // 1: shows nothing, and the next call shows the step after it
     const char *text;
-    std::int32_t values7[3];
+    std::int32_t speechY; // the height of the words; 0 leaves it to the overlay
+    std::int32_t values8[2];
     std::int32_t trigger; // by which features know the step
     std::int32_t overlayMode;
 };

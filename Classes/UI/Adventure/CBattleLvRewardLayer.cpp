@@ -63,7 +63,7 @@ void CBattleLvRewardLayer::fill() {
 }
 
 void CBattleLvRewardLayer::leave() {
-    checkNoviceGuideClickAt(CloseStep);
+    endStarRewardGuide();
     CListShape::leave();
 }
 

@@ -20,12 +20,9 @@ struct Target {
 std::vector<Target> s_targets;
 const SignOutReset s_reset([] { s_targets.clear(); });
 
-// Its middle, in the scene. A plain widget's own coordinates begin at its anchor, all others at their corner.
 CCPoint placeOf(CCNode *node) {
-    auto *widget = dynamic_cast<ui::Widget *>(node);
-    const CCSize size = widget ? widget->getSize() : node->getContentSize();
-    const CCPoint origin = widget && !dynamic_cast<ui::Layout *>(node) ? node->getAnchorPoint() : CCPointZero;
-    return node->convertToWorldSpace({size.width * (0.5f - origin.x), size.height * (0.5f - origin.y)});
+    const CCRect box = guideTargetBox(node);
+    return box.origin + CCPoint(box.size.width, box.size.height) / 2;
 }
 
 // Whether a node, or what lies in it at this place, is shown and takes touches.
@@ -70,4 +67,14 @@ CCNode *findGuideTarget(int mark) {
             (!highest || placeOf(target.node).y > placeOf(highest).y))
             highest = target.node;
     return highest;
+}
+
+// A plain widget's own coordinates begin at its anchor, all others at their corner.
+CCRect guideTargetBox(CCNode *node) {
+    auto *widget = dynamic_cast<ui::Widget *>(node);
+    const CCSize size = widget ? widget->getSize() : node->getContentSize();
+    const CCPoint origin = widget && !dynamic_cast<ui::Layout *>(node) ? node->getAnchorPoint() : CCPointZero;
+    const CCPoint from = node->convertToWorldSpace({-size.width * origin.x, -size.height * origin.y});
+    const CCPoint to = node->convertToWorldSpace({size.width * (1 - origin.x), size.height * (1 - origin.y)});
+    return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x), std::abs(to.y - from.y)};
 }

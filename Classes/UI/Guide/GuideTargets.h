@@ -2,7 +2,8 @@
 
 namespace orvel2d {
 class CCNode;
-}
+class CCRect;
+} // namespace orvel2d
 
 // The controls that the novice guide can point at. A screen marks one beside the handler that reports its press:
 //     markGuideTarget(onTap("Button_fight", [] { checkNoviceGuideClickAtTrigger(kFightTrigger); … }), kFightTrigger);
@@ -13,3 +14,4 @@ void markGuideTarget(orvel2d::CCNode *node, int mark);
 // Of the controls with this mark that the player can press now, the highest on the screen; null for none. One can be
 // pressed when it is shown, enabled and in sight, and no popup has come over it.
 orvel2d::CCNode *findGuideTarget(int mark);
+orvel2d::CCRect guideTargetBox(orvel2d::CCNode *node); // in the scene

@@ -1,17 +1,91 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/Game/FrameRoutine.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Guide/CGrayBackground.h"
 
-static const SignOutReset s_reset([] { g_bGuideStepShown = false; });
+using namespace Dunmarrow;
+using Data::CPlayer;
+
+static constexpr int kFirstStarRewardStep = 1600, kLastStarRewardStep = 1604;
+
+static const SFreshmanGuide *s_called = nullptr; // the step to show, whenever its control can be pressed
+static const SFreshmanGuide *s_tapped = nullptr; // the step whose control was tapped in this frame
+static int s_stepBeforeStarReward = 0;
+
+static const SignOutReset s_reset([] {
+    g_bGuideStepShown = false;
+    s_called = s_tapped = nullptr;
+});
+
+static const SFreshmanGuide *rowOf(int step) {
+    return CGameDataManager::getInstance().GetGuideInfoData(std::uint16_t(step));
+}
+
+// The overlay
+
+static CGrayBackground *overlay() {
+    if (CGrayBackground::instance())
+        return CGrayBackground::instance();
+    auto *made = orvel2d::createObject<CGrayBackground>();
+    if (!made)
+        return nullptr;
+    made->onWordsTapped = checkNoviceGuideClick;
+    made->onControlTapped = [] { s_tapped = s_called; };
+    KeepSharedLayer(made);
+    return made;
+}
+
+static void updateOverlay(float dt) {
+    if (std::exchange(s_tapped, nullptr) == s_called || (s_called && (s_called->id != g_GuideId || !g_bGuideStepShown)))
+        s_called = nullptr;
+    orvel2d::CCNode *control = s_called ? findGuideTarget(s_called->target) : nullptr;
+    if (s_called && (control || s_called->target == 0) && overlay()) {
+        if (!isNoviceGuideShown())
+            Game::CRootScene::getInstance()->Add1stNodeChild(overlay());
+        overlay()->show(*s_called, control ? std::optional(guideTargetBox(control)) : std::nullopt, dt);
+    } else if (isNoviceGuideShown()) {
+        overlay()->removeFromParentAndCleanup(false);
+    }
+}
+
+static const FrameTicker s_ticker(FrameStep::noviceGuide, updateOverlay);
+
+static void call(const SFreshmanGuide *step) {
+    s_called = step;
+    s_tapped = nullptr;
+    updateOverlay(0);
+}
+
+bool isNoviceGuideShown() {
+    return CGrayBackground::isOpen();
+}
+
+void hideNoviceGuide() {
+    call(nullptr);
+}
+
+void setGuidePointerVisible(bool isVisible) {
+    if (CGrayBackground *shown = CGrayBackground::instance())
+        shown->setPointerVisible(isVisible);
+}
+
+// Where it stands
 
 static bool isAtTrigger(std::initializer_list<int> triggers) {
-    const Dunmarrow::SFreshmanGuide *step = Dunmarrow::CGameDataManager::getInstance().GetGuideInfoData(g_GuideId);
+    const SFreshmanGuide *step = rowOf(g_GuideId);
     return step && isValueInList(step->trigger, triggers);
+}
+
+static bool isStarRewardStep(int step) {
+    return step >= kFirstStarRewardStep && step <= kLastStarRewardStep;
 }
 
 bool isGuideStep(int step) {
@@ -24,6 +98,50 @@ bool isGuideStepIn(std::initializer_list<int> steps) {
 
 bool isGuideTriggerIn(std::initializer_list<int> triggers) {
     return FreshmanStatus != 0 && isAtTrigger(triggers);
+}
+
+// Going on
+
+static void restAt(int step) {
+    g_GuideId = std::uint16_t(step);
+    g_bGuideStepShown = false;
+    hideNoviceGuide();
+}
+
+void showNoviceGuide(const SFreshmanGuide &step) {
+    if (FreshmanStatus != 0)
+        call(&step);
+}
+
+void showNoviceGuide() {
+    const SFreshmanGuide *step = FreshmanStatus != 0 ? rowOf(g_bGuideStepShown ? g_GuideId : g_GuideId + 1) : nullptr;
+    if (!step || step->level > CPlayer::getInstance().GetLevel())
+        return;
+    g_GuideId = std::uint16_t(step->id);
+    g_bGuideStepShown = true;
+    call(step);
+}
+
+static void finishStarRewardGuide() {
+    CPlayer::getInstance().SetStateFlag(CPlayer::ChapterMapGuided, true);
+    SendRequest(kGuideFinished);
+    restAt(s_stepBeforeStarReward);
+}
+
+void checkNoviceGuideClick() {
+    const SFreshmanGuide *done = g_bGuideStepShown ? rowOf(g_GuideId) : nullptr;
+    if (!done)
+        return;
+    if (done->id == kLastStarRewardStep)
+        return finishStarRewardGuide();
+    const SFreshmanGuide *next = rowOf(done->id + 1);
+    if (!next || next->silent) {
+        restAt(next ? next->id : done->nextStep);
+    } else {
+        g_GuideId = std::uint16_t(next->id);
+        call(next->waits ? nullptr : next);
+    }
+    saveGuideIdToServer(g_GuideId);
 }
 
 void nextGuideStepIf(int step) {
@@ -63,7 +181,34 @@ int tryShowNoviceGuide() {
 }
 
 void saveGuideIdToServer(int step) {
-    constexpr int kFirstStarRewardStep = 1600, kLastStarRewardStep = 1604;
-    if (step < kFirstStarRewardStep || step > kLastStarRewardStep)
+    if (!isStarRewardStep(step))
         SendRequest(kSaveGuideStep, static_cast<std::uint16_t>(step));
+}
+
+// A group's first step is held at home, and follows a row that rests. What leads to a resting row can be dropped.
+void dropUnfinishedGuideGroup() {
+    const SFreshmanGuide *step = g_bGuideStepShown ? rowOf(g_GuideId) : nullptr;
+    const SFreshmanGuide *before = rowOf(g_GuideId - 1);
+    if (!step || !before || before->nextStep == before->id || isStarRewardStep(step->id))
+        return;
+    if (const SFreshmanGuide *rest = rowOf(step->nextStep); rest && rest->nextStep == rest->id) {
+        restAt(rest->id);
+        saveGuideIdToServer(rest->id);
+    }
+}
+
+// The first star reward
+
+void offerStarRewardGuide() {
+    if (FreshmanStatus == 0 || g_bGuideStepShown || isStarRewardStep(g_GuideId) ||
+        CPlayer::getInstance().GetStateFlag(CPlayer::ChapterMapGuided))
+        return;
+    s_stepBeforeStarReward = std::exchange(g_GuideId, kFirstStarRewardStep);
+    showNoviceGuide();
+}
+
+void endStarRewardGuide() {
+    checkNoviceGuideClickAt(kLastStarRewardStep);
+    if (isStarRewardStep(g_GuideId))
+        restAt(s_stepBeforeStarReward);
 }

@@ -10,6 +10,8 @@ struct SFreshmanGuide;
 }
 
 // The novice guide leads a new player from step to step. It runs while FreshmanStatus is not 0. Its step is g_GuideId.
+// Its overlay lies over the screen only while the step's control can be pressed; else the player plays freely, and the
+// step waits. After a press that was refused the overlay stays away until a screen calls for the step again.
 
 inline bool g_bGuideStepShown = false; // it waits for the player
 
@@ -40,6 +42,11 @@ void setGuidePointerVisible(bool isVisible); // its finger
 
 // The map has opened, and a star reward is ready on its page: the first time, the guide leads to it (1600 to 1604).
 void offerStarRewardGuide();
+void endStarRewardGuide(); // the rewards are closed; if none was taken, it is offered again
+
+// The player has come home in the middle of a lesson that is held elsewhere. The rest of it is dropped, as it is when
+// he signs in, or it would keep all later ones waiting.
+void dropUnfinishedGuideGroup();
 
 // The server keeps it for the next sign-in, unless it is one of the steps that lead to the first star reward.
 void saveGuideIdToServer(int step);

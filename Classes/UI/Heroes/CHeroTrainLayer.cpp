@@ -75,7 +75,12 @@ bool CHeroTrainLayer::init() {
         return false;
     m_modelHolder = find(9);
     m_nameCard = HeroNameCard(find("name"), 4, 7);
-    onTap(5, [this] { OpenInterface(m_returnsToDeck ? DeckInterface : HeroListInterface); });
+    constexpr int kBackStep = 1126; // of the guide
+    ui::Button *back = onTap(5, [this] {
+        checkNoviceGuideClickAt(kBackStep);
+        OpenInterface(m_returnsToDeck ? DeckInterface : HeroListInterface);
+    });
+    markGuideTarget(back, kBackStep);
     for (const TrainingTab tab : {EnhanceTab, SkillTab, EvolutionTab, BreakthroughTab, PromotionTab})
         addTab(tab);
 

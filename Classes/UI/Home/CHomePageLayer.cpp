@@ -105,6 +105,7 @@ void CHomePageLayer::OnShow() {
     attachMainBottomLayer(this);
     AddMainTopLayer(this);
     attachMainBottomLayer2(this);
+    dropUnfinishedGuideGroup();
     if (tryShowNoviceGuide() == 0) {
         const SFreshmanGuide *step = CGameDataManager::getInstance().GetGuideInfoData(g_GuideId);
         if (step && step->id == g_GuideId)

@@ -51,7 +51,8 @@ class World;
 enum class Start {
     veteran,   // on the home page, at level 50, with everything open
     levelNine, // on the home page, the guide behind him
-    newPlayer, // "Wren", the moment that the role is made
+    newPlayer, // "Wren", on the home page the moment that the role is made, spared the opening and the guide
+    guided,    // "Wren", as any new player: the opening begins (Guide.h)
     launch,    // before the first frame
 };
 

@@ -10,7 +10,7 @@
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/ChannelService.h"
 #include "tests/journey/kit/Beliefs.h"
-#include "tests/journey/kit/Traveller.h"
+#include "tests/journey/kit/Guide.h"
 #include "tests/journey/kit/World.h"
 
 using Dunmarrow::Game::CRootScene;
@@ -49,7 +49,9 @@ Script Traveller::entersServer(int serverId) {
 Script Traveller::createsRole() {
     co_await taps("roleselectlayer/7");
     co_await types("Wren", "createnamelayer/8");
-    co_await taps("createnamelayer/3");
+    if (m_journey.start == Start::guided)
+        co_return co_await taps("createnamelayer/3");
+    co_await createsRoleWithoutGuide(*this);
     closePopup("image_notice_layer");
 }
 

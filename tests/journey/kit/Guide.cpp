@@ -1,0 +1,82 @@
+#include "tests/journey/kit/Guide.h"
+
+#include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Guide/CGrayBackground.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
+#include "tests/journey/kit/Battles.h"
+
+using Dunmarrow::CGrayBackground;
+using Dunmarrow::Data::CPlayer;
+using Dunmarrow::Front::CWarFront;
+
+static const orvel2d::CCPoint kMiddle{384, 640};
+
+static bool isFingerReady() {
+    return isNoviceGuideShown() && CGrayBackground::instance()->isReady();
+}
+
+Script followsTheFinger(Traveller &traveller) {
+    co_await traveller.until("the guide", isFingerReady);
+    co_await traveller.tapsAt(CGrayBackground::instance()->placeToTap());
+}
+
+static const char *firstOf(std::initializer_list<const char *> paths) {
+    const auto found = std::ranges::find_if(paths, [](const char *path) { return Traveller::find(path) != nullptr; });
+    return found == paths.end() ? nullptr : *found;
+}
+
+// What any tap leads on from, sooner or later.
+static bool isShowRunning() {
+    return firstOf({"plotlayer", "callonelayer", "hero_call_animation", "new_lvup_layer", "evolutionlayerCircle"});
+}
+
+static const char *wayOn() {
+    return firstOf(
+        {"xingongneng_tips_layer/4", "sljianglilayer/Button", "battle_faillayer/BtnOk", "image_notice_layer/2"});
+}
+
+static bool isOnStage() {
+    const int shown = Dunmarrow::Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    return shown == OpeningInterface || shown == BattleInterface;
+}
+
+Script followsTheGuide(Traveller &traveller, Following how) {
+    constexpr double kBeat = 0.3, kSilence = 5, kLongestBattle = 300;
+    for (double quiet = 0; quiet < (isOnStage() ? kLongestBattle : kSilence);) {
+        const double before = std::exchange(quiet, 0);
+        if (isFingerReady()) {
+            if (how.isPhotographed)
+                traveller.photograph(std::to_string(g_GuideId));
+            if (g_GuideId == how.until)
+                co_return;
+            co_await followsTheFinger(traveller);
+        } else if (isNoviceGuideShown()) {
+            co_await traveller.waits(kBeat);
+        } else if (const char *button = isShowRunning() ? nullptr : wayOn()) {
+            co_await traveller.taps(button);
+        } else if (CWarFront::getInstance().IsWarStart() && g_playMode == 2) {
+            co_await fightsToTheEnd(traveller);
+        } else {
+            if (isShowRunning() || CWarFront::getInstance().IsWarStart())
+                co_await traveller.tapsAt(kMiddle);
+            co_await traveller.waits(kBeat);
+            quiet = before + kBeat / (isShowRunning() ? 10 : 1);
+        }
+    }
+    EXPECT_EQ(how.until, 0) << "The guide rests at " << g_GuideId;
+}
+
+Script createsRoleWithoutGuide(Traveller &traveller) {
+    constexpr int kEnd = 1700;
+    const int status = std::exchange(FreshmanStatus, 0);
+    co_await traveller.taps("createnamelayer/3");
+    saveGuideIdToServer(g_GuideId = kEnd);
+    CPlayer::getInstance().SetStateFlag(CPlayer::ChapterMapGuided, true);
+    SendRequest(kGuideFinished);
+    co_await traveller.rests();
+    FreshmanStatus = status;
+}
