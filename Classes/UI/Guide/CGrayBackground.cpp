@@ -136,40 +136,42 @@ void CGrayBackground::showHole(const CCRect &hole) {
     setBox(m_halo, grown(hole, kHaloWidth));
 }
 
-// The hand hangs below its tip, unless the screen ends there.
-static bool isHandAbove(const CCRect &control) {
-    constexpr float kLowest = 150;
-    return middleOf(control).y < kLowest;
+static constexpr float kHand = 120; // how far it reaches from its tip
+
+// The tip is off the middle, so that the control's word can still be read.
+static CCPoint tipOffset(const CCRect &control) {
+    return {control.size.width * 0.3f, -control.size.height * 0.25f};
 }
 
-// Where the row puts it; else over the control if there is room, or under the hand.
+// The hand hangs below its tip and to the right, unless the screen ends there.
+static CCPoint handTurn(const CCRect &control) {
+    const CCPoint tip = middleOf(control) + tipOffset(control);
+    return {tip.x + kHand / 2 > kWidth ? -1.0f : 1.0f, tip.y < kHand ? -1.0f : 1.0f};
+}
+
+// Where the row puts it; else beside the control, towards the middle of the screen.
 void CGrayBackground::placeSpeech() {
-    constexpr float kUsual = 400, kHalf = 85, kGap = 56, kHand = 130, kLatch = 100;
+    constexpr float kUsual = 400, kHalf = 85, kGap = 56, kLatch = 90;
     float middle = kUsual;
-    if (m_step->speechY != 0) {
+    if (m_step->speechY != 0)
         middle = float(m_step->speechY);
-    } else if (m_control) {
-        middle = m_control->getMaxY() + (isHandAbove(*m_control) ? kHand : kGap) + kHalf;
-        if (middle + kHalf + kLatch > kHeight)
-            middle = m_control->getMinY() - kHand - kLatch - kHalf;
-    }
+    else if (m_control && middleOf(*m_control).y > kHeight / 2)
+        middle = m_control->getMinY() - kHand - kLatch - kHalf;
+    else if (m_control)
+        middle = m_control->getMaxY() + (handTurn(*m_control).y < 0 ? kHand : kGap) + kHalf;
     m_speech->setPositionY(std::round(middle));
 }
 
-// Its tip is off the middle, so that the control's word can still be read.
 void CGrayBackground::placePointer() {
-    constexpr float kHandWidth = 130;
     if (!m_pointer)
         return;
     m_pointer->setVisible(m_control && m_isPointerWanted && isReady());
     if (!m_control)
         return;
-    const float toRight = m_control->getMaxX() + kHandWidth / 2 > kWidth ? -1 : 1;
-    const float toBelow = isHandAbove(*m_control) ? -1 : 1;
-    m_pointer->setScaleX(toRight);
-    m_pointer->setScaleY(toBelow);
-    m_pointer->setPosition(placeToTap() +
-                           CCPoint(toRight * m_control->size.width * 0.3f, -toBelow * m_control->size.height * 0.25f));
+    const CCPoint turn = handTurn(*m_control), offset = tipOffset(*m_control);
+    m_pointer->setScaleX(turn.x);
+    m_pointer->setScaleY(turn.y);
+    m_pointer->setPosition(middleOf(*m_control) + CCPoint(turn.x * offset.x, turn.y * offset.y));
 }
 
 // Touches
