@@ -16,6 +16,7 @@ protected:
     HomeStage() {
         restoreInterfaces();
         readPlatformConfig();
+        FreshmanStatus = 0; // the guide has its own journeys
         g_nPlatformId = 0; // others sign in without a channel
         signIn([](auto &record) {
             copyStringN(record.name, "Ailsa");

@@ -42,6 +42,7 @@ protected:
         LoadStrings();
         LoadErrorTips();
         readPlatformConfig();
+        FreshmanStatus = 0; // the guide has its own journeys
         LoginServerAddress = {};
         copyStringN(LoginServerAddress[0].Ip, "127.0.0.1");
         LoginServerAddress[0].Port = servers.loginPort();

@@ -1,5 +1,6 @@
 #include "tests/journey/kit/Guide.h"
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -45,9 +46,11 @@ static bool isOnStage() {
 }
 
 Script followsTheGuide(Traveller &traveller, Following how) {
-    constexpr double kBeat = 0.3, kSilence = 5, kLongestBattle = 300;
-    for (double quiet = 0; quiet < (isOnStage() ? kLongestBattle : kSilence);) {
-        const double before = std::exchange(quiet, 0);
+    constexpr double kBeat = 0.3;
+    constexpr int kQuietBeats = 12, kMostBeats = 1000;
+    const CWarFront &war = CWarFront::getInstance();
+    for (int beats = 0, quiet = 0; quiet < kQuietBeats && beats < kMostBeats; ++beats) {
+        quiet = isNoviceGuideShown() || isShowRunning() || isOnStage() || wayOn() ? 0 : quiet + 1;
         if (isFingerReady()) {
             if (how.isPhotographed)
                 traveller.photograph(std::to_string(g_GuideId));
@@ -56,17 +59,17 @@ Script followsTheGuide(Traveller &traveller, Following how) {
             co_await followsTheFinger(traveller);
         } else if (isNoviceGuideShown()) {
             co_await traveller.waits(kBeat);
-        } else if (const char *button = isShowRunning() ? nullptr : wayOn()) {
-            co_await traveller.taps(button);
-        } else if (CWarFront::getInstance().IsWarStart() && g_playMode == 2) {
+        } else if (isShowRunning() || (war.IsWarStart() && isOpeningBattle())) {
+            co_await traveller.tapsAt(kMiddle);
+        } else if (wayOn()) {
+            co_await traveller.taps(wayOn());
+        } else if (war.IsWarStart()) {
             co_await fightsToTheEnd(traveller);
         } else {
-            if (isShowRunning() || CWarFront::getInstance().IsWarStart())
-                co_await traveller.tapsAt(kMiddle);
             co_await traveller.waits(kBeat);
-            quiet = before + kBeat / (isShowRunning() ? 10 : 1);
         }
     }
+    EXPECT_FALSE(isOnStage() || isNoviceGuideShown()) << "It doesn't go on from " << g_GuideId;
     EXPECT_EQ(how.until, 0) << "The guide rests at " << g_GuideId;
 }
 
