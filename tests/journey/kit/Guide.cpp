@@ -59,7 +59,7 @@ Script followsTheGuide(Traveller &traveller, Following how) {
             co_await followsTheFinger(traveller);
         } else if (isNoviceGuideShown()) {
             co_await traveller.waits(kBeat);
-        } else if (isShowRunning() || (war.IsWarStart() && isOpeningBattle())) {
+        } else if (isShowRunning() || (war.IsWarStart() && Dunmarrow::Battle::isOpeningBattle())) {
             co_await traveller.tapsAt(kMiddle);
         } else if (wayOn()) {
             co_await traveller.taps(wayOn());
