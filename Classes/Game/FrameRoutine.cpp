@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Player/PlayState.h"
@@ -30,6 +31,7 @@ FrameTicker::FrameTicker(FrameStep step, void (*tick)(float dt)) {
 
 static const FrameTicker s_ownTickers[] = {
     {FrameStep::killBoss, tickKillBossData},
+    {FrameStep::mysteriousTreasure, tickMysteriousTreasureData},
     {FrameStep::battleValueActivity, updateBattleValueActivityTime},
     {FrameStep::limitedActivities, tickLimitUiData},
     {FrameStep::sevenDays, [](float dt) { CSevenDayUIData::getInstance().updateCountdown(dt); }},

@@ -8,6 +8,7 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -199,11 +200,12 @@ static void Recv_NET_GS_BATTLE_ADVENTURE_PASS(Reader &reader) {
 
 static void Recv_NET_GS_BATTLE_TREASURE_RESULT(Reader &reader) {
     const std::int32_t gold = reader.PopRef<std::int32_t>();
-    const int property = reader.PopRef<std::uint8_t>();
+    const auto property = reader.PopRef<std::uint8_t>();
     if (!takeBattleReply())
         return;
     g_nBattleResultValue = gold;
-    onTreasureWon(property);
+    CMyseriousTreasureUIData::getInstance().setTreasureState(TreasureFree);
+    CMyseriousTreasureUIData::getInstance().setSelectTreasureBoxProperty(property);
     showVictory();
 }
 

@@ -2,12 +2,22 @@
 
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
+#include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
 
 using namespace Dunmarrow;
+
+static void resetCrazyAdventure() {
+    Data::CPlayer::getInstance().setCrazyAdventureFlag(false);
+    CCrazyAdventureData::getInstance().ResetAdventure();
+    CBattleLvRewardData::getInstance().clearRewardsReceived(kCrazyAdventureRewards);
+    if (CCrazyAdventureLayer *screen = CCrazyAdventureLayer::instance())
+        screen->refreshLayer();
+}
 
 static void resetAttempts(int kind, std::uint32_t id) {
     constexpr int kBoughtReset = 2;
@@ -21,8 +31,7 @@ static void resetAttempts(int kind, std::uint32_t id) {
     case CopyReset:
         return attempts.resertActivityChallenge(std::uint16_t(id));
     case CrazyAdventureReset:
-        player.setCrazyAdventureFlag(false);
-        return CCrazyAdventureData::getInstance().ResetAdventure();
+        return resetCrazyAdventure();
     }
 }
 

@@ -5,13 +5,15 @@
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CKillBossData.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Trials/TrialScreens.h"
+
+#include <optional>
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
@@ -25,13 +27,25 @@ struct Report : Data::CPlayerObserver {
     void (*sendAgain)() = nullptr;
     bool isSentAgain = false;
     bool hasWonRank = false;
+    std::optional<int> lostRun; // of the crazy adventure, by the resets before it
 
     void onPlayerLoaded(bool isAgain) override {
-        if (isAgain)
-            CBattleLayerData::getInstance().onBattleScreenTouched();
+        if (!isAgain)
+            return;
+        repeatLostRun();
+        CBattleLayerData::getInstance().onBattleScreenTouched();
+    }
+    // A defeat gets no reply. Whether it has arrived shows in the player record of the next line.
+    void repeatLostRun() const {
+        const GameNet::_SAdventureInfo run = *CCrazyAdventureData::getInstance().getAdventureSelfData();
+        if (lostRun != run.resetCount || CPlayer::getInstance().getCrazyAdventureFlag())
+            return;
+        SendRequest(kCrazyAdventureResult, run.floor, run.stage, std::uint8_t{0});
+        CPlayer::getInstance().setCrazyAdventureFlag(true);
     }
     void onPlayerLeaves() override {
         sendAgain = nullptr;
+        lostRun.reset();
         g_nBattleResultExp = g_nBattleResultValue = 0;
     }
 };
@@ -102,13 +116,15 @@ static void sendKillBossResult() {
 static void sendCrazyAdventureResult() {
     const GameNet::_SAdventureInfo run = *CCrazyAdventureData::getInstance().getAdventureSelfData();
     const auto stars = static_cast<std::uint8_t>(isWon() ? getBattleStars() : 0);
+    if (!isWon())
+        s_report.lostRun = run.resetCount;
     sendDropReport();
     awaitReplyIf(isWon(), SendRequest(kCrazyAdventureResult, run.floor, run.stage, stars), sendCrazyAdventureResult);
 }
 
 static void sendTreasureResult() {
-    awaitReplyIf(isWon(), SendRequest(kTreasureResult, fit<std::uint8_t>(getSelectedTreasureId()), isWon()),
-                 sendTreasureResult);
+    const auto treasure = fit<std::uint8_t>(CMyseriousTreasureUIData::getInstance().getSelectTreasureBaseID());
+    awaitReplyIf(isWon(), SendRequest(kTreasureResult, treasure, isWon()), sendTreasureResult);
 }
 
 // Nobody loses at a festival.

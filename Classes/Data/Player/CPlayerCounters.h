@@ -77,7 +77,7 @@ public:
         FirstDiamondSpent = 6,
         GrowthPlanBought = 7,
         PrayedInFirstWindow = 8, // the second window follows
-        CrazyAdventureOpen = 11,
+        CrazyAdventureLost = 11,
         CrazyAdventureRewardTaken = 12,
         ChapterMapGuided = 14,
         SevenDayRewardTaken = 16
@@ -91,8 +91,8 @@ public:
         if (isPrayWindow(window))
             SetStateFlag(PrayedInFirstWindow + window, on);
     }
-    bool getCrazyAdventureFlag() const { return GetStateFlag(CrazyAdventureOpen); }
-    void setCrazyAdventureFlag(bool on) { SetStateFlag(CrazyAdventureOpen, on); }
+    bool getCrazyAdventureFlag() const { return GetStateFlag(CrazyAdventureLost); }
+    void setCrazyAdventureFlag(bool on) { SetStateFlag(CrazyAdventureLost, on); }
     bool getCrazyAdventureRewardFlag() const { return GetStateFlag(CrazyAdventureRewardTaken); }
     void setCrazyAdventureRewardFlag(bool on) { SetStateFlag(CrazyAdventureRewardTaken, on); }
     int GetSignIndx() const { return m_record.signInIndex; }

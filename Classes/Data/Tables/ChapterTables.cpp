@@ -128,6 +128,12 @@ void CBattleLvRewardData::setRewardReceived(int chapter, int kind, int stars) {
         reward->received = true;
 }
 
+void CBattleLvRewardData::clearRewardsReceived(int kind) {
+    for (SBattleLvRewardData &row : rows())
+        if (row.kind == kind)
+            row.received = false;
+}
+
 void CBattleLvRewardData::clearPlayerMarks() {
     for (SBattleLvRewardData &row : rows())
         row.received = false;

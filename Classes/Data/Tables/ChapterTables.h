@@ -44,6 +44,8 @@ protected:
     void rowRead(SChapterBaseData &row) override;
 };
 
+inline constexpr int kCrazyAdventureRewards = 3; // their kind
+
 struct SBattleLvRewardData {
     std::int32_t position; // of the row, from 1
     std::int32_t chapter;  // a big chapter, 1 to 50
@@ -72,6 +74,7 @@ public:
     const Group *getChapterRewardData(int chapter, int kind);
     void updateChapterRewardFlag(int chapter, int kind);
     void setRewardReceived(int chapter, int kind, int stars);
+    void clearRewardsReceived(int kind);
     // Another player signs in.
     void clearPlayerMarks();
 

@@ -1,5 +1,6 @@
 #include "Classes/Data/Tables/CrazyAdventure.h"
 
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Tables/aboutPlayer.h"
 
 #include <algorithm>
@@ -7,11 +8,8 @@
 
 namespace Dunmarrow {
 
-static constexpr int kStages = 3;  // of a floor
-static constexpr int kChoices = 3; // of a stage
-static constexpr int kFloorRows = kStages * kChoices;
+static constexpr int kFloorRows = CCrazyAdventureData::kStages * CCrazyAdventureData::kChoices;
 static constexpr int kMostStars = 3; // at a stage
-static constexpr int kBuffs = sizeof(GameNet::_SAdventureInfo::buffs) / sizeof(std::int32_t);
 
 static CCrazyAdventureData *s_instance = nullptr;
 
@@ -48,7 +46,7 @@ int CCrazyAdventureData::getCrazyAdventureAddBuff(int property) const {
 
 void CCrazyAdventureData::addCrazyAdventureAddBuff(int property, int percent) {
     if (property >= 0 && property < kBuffs)
-        m_run.buffs[property] += percent;
+        m_run.buffs[property] = fit<std::int32_t>(std::int64_t{m_run.buffs[property]} + percent);
 }
 
 void CCrazyAdventureData::clearAddBuff() {

@@ -43,6 +43,10 @@ struct SCrazyAdventureData {
 // they chose at each stage. Main thread only, but for the loading.
 class CCrazyAdventureData : public CRowTable<SCrazyAdventureData> {
 public:
+    static constexpr int kStages = 3;  // of a floor
+    static constexpr int kChoices = 3; // of a stage
+    static constexpr int kBuffs = sizeof(GameNet::_SAdventureInfo::buffs) / sizeof(std::int32_t);
+
     static CCrazyAdventureData &getInstance(); // the one made last: the configuration manager's
 
     CCrazyAdventureData();

@@ -1,15 +1,17 @@
 #include "Classes/UI/Adventure/AdventureScreens.h"
 
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Shared/Affording.h"
-#include "Classes/UI/Shared/askToOpen.h"
 
 using namespace Dunmarrow;
 
@@ -62,8 +64,9 @@ void enterCrazyAdventure() {
 void enterMysteriousTreasure() {
     if (!hasLevel(LevelFunctionLimit.Open_Treasure))
         return;
-    if (hasTreasureBoxes())
-        OpenInterface(TreasureInterface);
-    else
-        askToOpen(TreasureInterface, kTreasureBoxList);
+    CMyseriousTreasureUIData &treasures = CMyseriousTreasureUIData::getInstance();
+    if (treasures.getFirstReceiveBoxInfoFlag())
+        return OpenInterface(TreasureInterface);
+    treasures.clearEventLogs();
+    SendRequestAndWait(kTreasureBoxList);
 }

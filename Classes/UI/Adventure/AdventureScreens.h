@@ -41,9 +41,5 @@ void openCrazyAdventureBox(); // of the floor that has just been passed, if its 
 
 // The treasure
 
-void enterMysteriousTreasure();    // for players of its level; the first time the server is asked for the boxes
-int getSelectedTreasureId();       // the table's id of the box that is looked at or fought for; 0 for none
-void onTreasureWon(int property);  // that box is the player's now
-bool hasTreasureBoxes();           // the server has told of them
-bool isHeroInTreasure(int heroId); // he is sent out already
+void enterMysteriousTreasure(); // for players of its level; the first time the server is asked for the boxes
 void setSelectedTreasureHero(Dunmarrow::Data::CHero *hero); // the player's choice for the place that he has tapped

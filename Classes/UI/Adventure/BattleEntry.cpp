@@ -1,6 +1,7 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -74,7 +75,9 @@ static void askForBattle(int missionId, int type) {
     case BossBattle:
         return SendRequestAndWait(kBossStart);
     case TreasureBattle:
-        return SendRequestAndWait(kTreasureStart, static_cast<std::uint8_t>(getSelectedTreasureId()));
+        return SendRequestAndWait(
+            kTreasureStart,
+            static_cast<std::uint8_t>(CMyseriousTreasureUIData::getInstance().getSelectTreasureBaseID()));
     case FestivalBattle:
         return SendRequestAndWait(kFestivalStart, std::uint8_t{1});
     }

@@ -59,6 +59,7 @@ void CBattleLvRewardLayer::fill() {
     if (const CBattleLvRewardData::Group *group = rewards().getChapterRewardData(m_stars.chapter, m_stars.kind))
         for (int position = group->first; position < group->first + group->count; ++position)
             rows.push_back(rowOf(*rewards().getBattleLvRewardBase(position), m_stars.won));
+    m_hasRewardReady = std::ranges::count(rows, ClaimState::Ready, &ClaimRow::state) > 0;
     showRows(std::move(rows));
 }
 

@@ -18,13 +18,17 @@ public:
     static CBattleLvRewardLayer *create(const Stars &stars, std::function<void()> onClaimed);
     static void onRewardReceived(); // the player has it already; it is marked even when the popup has gone
 
-private:
+protected:
     bool initWithStars(const Stars &stars, std::function<void()> onClaimed);
     void fill() override;
+    bool hasRewardReady() const { return m_hasRewardReady; } // when it was last filled
+
+private:
     std::string headLine() const override;
     void leave() override;
 
     Stars m_stars{};
+    bool m_hasRewardReady = false;
     std::function<void()> m_onClaimed;
 };
 

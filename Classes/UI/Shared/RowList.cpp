@@ -119,6 +119,8 @@ void RowList::toStart() {
 void RowList::fitPlace() {
     if (m_place->getSize().equals(getViewSize()))
         return;
+    if (ui::Widget *empty = m_place->getChildByName("empty")) // it keeps to the middle
+        empty->setPositionY(empty->getPositionY() + (m_place->getSize().height - getViewSize().height) / 2);
     const float distance = scrolled();
     setViewSize(m_place->getSize());
     reloadAt(distance);

@@ -91,32 +91,13 @@ void showClaimWords(Widget *card, const ClaimRow &claim, float left, float right
     setText(badge, "text", formatString(GetString(kVipText), claim.vipLevel));
 }
 
-// Who leads the last wave; without a leader, the first of it.
-int enemyOf(const SMissionBaseData &mission) {
-    const CGameDataManager &tables = CGameDataManager::getInstance();
-    const auto &wave = mission.waves[std::clamp(mission.waveCount, 1, int(std::size(mission.waves))) - 1];
-    const SMonsterGroupData *group = tables.GetMonsterGroup(wave.monsterGroup);
-    if (!group)
-        return 0;
-    int id = 0;
-    for (int position = 1; const auto &each : group->positions) {
-        if (each.monsterId != 0 && (id == 0 || position == wave.bossPosition))
-            id = each.monsterId;
-        ++position;
-    }
-    const SMonsterBaseData *monster = id != 0 ? tables.GetBaseMonsterData(id) : nullptr;
-    return monster ? monster->model : 0;
-}
-
-void showEnemy(Widget *card, const StageRow &stage, bool isLocked) {
+void showArch(Widget *card, const StageRow &stage, bool isLocked) {
     constexpr int kHarderEvery = 3;
     const char *colour = stage.isLatest ? "rust" : stage.number % kHarderEvery == 0 ? "plum" : "pine";
     auto *arch = findWidget<ImageView>(card, "arch");
     arch->loadTexture(formatString("json/texture/kind/arch%s.png", colour));
     auto *enemy = findWidget<ImageView>(arch, "enemy");
-    enemy->setVisible(stage.enemy != 0);
-    if (stage.enemy != 0)
-        enemy->loadTexture(formatString("json/texture/monster/c/m_c_%04d.png", stage.enemy));
+    showEnemy(enemy, stage.enemy);
     enemy->setColor(isLocked ? kDimmed : ccWHITE);
 }
 
@@ -197,6 +178,28 @@ void showRow(ListRow &row, const ClaimRow &claim) {
     showClaim(end, claim.state, claim.done, claim.aim);
 }
 
+int enemyOf(const SMissionBaseData &mission) {
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    const auto &wave = mission.waves[std::clamp(mission.waveCount, 1, int(std::size(mission.waves))) - 1];
+    const SMonsterGroupData *group = tables.GetMonsterGroup(wave.monsterGroup);
+    if (!group)
+        return 0;
+    int id = 0;
+    for (int position = 1; const auto &each : group->positions) {
+        if (each.monsterId != 0 && (id == 0 || position == wave.bossPosition))
+            id = each.monsterId;
+        ++position;
+    }
+    const SMonsterBaseData *monster = id != 0 ? tables.GetBaseMonsterData(id) : nullptr;
+    return monster ? monster->model : 0;
+}
+
+void showEnemy(ImageView *figure, int model) {
+    figure->setVisible(model != 0);
+    if (model != 0)
+        figure->loadTexture(formatString("json/texture/monster/c/m_c_%04d.png", model));
+}
+
 StageRow StageRow::ofMission(const SMissionBaseData &mission, int number) {
     const auto *record = CGmameResetBuyTimesData::getInstance().getMissionChallengeData(std::uint32_t(mission.id));
     StageRow row{.number = number,
@@ -218,7 +221,7 @@ void StageRow::setAttempts(int left, int daily) {
 void showRow(ListRow &row, const StageRow &stage) {
     Widget *card = row.find("card");
     const bool isLocked = isBelowLevel(stage.level) || !stage.isReached;
-    showEnemy(card, stage, isLocked);
+    showArch(card, stage, isLocked);
     showStageWords(card, stage, isLocked);
     showDrops(row, card, stage);
     showStageVerbs(row, card, stage, isLocked);

@@ -50,6 +50,10 @@ struct StageRow {
     Verb first, second;    // to the left of it
 };
 
+// The model of who leads the last wave; without a leader, of the first in it. 0 is nobody.
+int enemyOf(const SMissionBaseData &mission);
+void showEnemy(orvel2d::ui::ImageView *figure, int model);
+
 // A way to another screen.
 struct DoorRow {
     static constexpr const char *kLayout = "json/shape_door_row.json";

@@ -1,5 +1,6 @@
 #include "Classes/UI/Team/CHeroSelectListLayer.h"
 
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -66,7 +67,7 @@ bool CHeroSelectListLayer::canBeChosen(const CHero &hero) const {
     if (hero.IsHeroBeMainRole())
         return false;
     if (m_mode == TreasureExploreInterface)
-        return !isHeroInTreasure(hero.GetID());
+        return !CMyseriousTreasureUIData::getInstance().isHeroInTreasure(hero.GetID());
     const CPartnerLayer *deck = CPartnerLayer::instance();
     return !(deck && deck->isFillingEmptySlot() && hero.IsHeroOndeck());
 }

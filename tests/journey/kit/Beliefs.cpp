@@ -132,10 +132,9 @@ void addMissions(Beliefs &beliefs) {
         beliefs.add(the("activity", id) + "attempts", activity.challenges);
         beliefs.add(the("activity", id) + "resets", activity.resets);
     }
-    constexpr int kOfCrazyAdventure = 3;
     const CBattleLvRewardData &boxes = CBattleLvRewardData::getInstance();
     for (int position = 1; position <= boxes.GetBaseDataNum(); ++position)
-        if (const SBattleLvRewardData *box = boxes.getBattleLvRewardBase(position); box->kind != kOfCrazyAdventure)
+        if (const SBattleLvRewardData *box = boxes.getBattleLvRewardBase(position); box->kind != kCrazyAdventureRewards)
             beliefs.add(the("star box", position) + "taken", box->received);
 
     const GameNet::_SAdventureInfo run = *CCrazyAdventureData::getInstance().getAdventureSelfData();
@@ -148,6 +147,7 @@ void addMissions(Beliefs &beliefs) {
     beliefs.add("adventure perfect floors", run.perfectFloors);
     for (std::size_t prop = 0; prop < std::extent_v<decltype(run.buffs)>; ++prop)
         beliefs.add(the("adventure buff", prop), run.buffs[prop]);
+    beliefs.add("adventure stars of this floor", CCrazyAdventureData::getInstance().getNowFloorStarNum());
 }
 
 void addTasks(Beliefs &beliefs) {

@@ -1,0 +1,111 @@
+#include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CMyseriousTreasureUIData.h"
+#include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "standin/Player.h"
+#include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
+
+using namespace Dunmarrow;
+
+namespace {
+
+const std::string kSearch = "shape_list_page/";
+
+Script looksAtTheTreasures(Traveller &traveller) {
+    co_await traveller.taps("mainbottomlayer/Button_activity");
+    co_await traveller.taps("shape_doors/['Hidden treasure']/enter");
+    co_await traveller.sees("shape_doors/'Left Luggage'");
+}
+
+Script enters(Traveller &traveller, std::string treasure) {
+    co_await traveller.taps("shape_doors/['" + treasure + "']/enter");
+}
+
+Script wins(Traveller &traveller, std::string treasure) {
+    co_await enters(traveller, treasure);
+    co_await traveller.shows("guard", "shape_entry_page/'" + treasure + "'");
+    co_await traveller.taps("shape_entry_page/main");
+    co_await fightsToTheEnd(traveller);
+    co_await traveller.taps("sljianglilayer/Button");
+    co_await traveller.sees("shape_doors/['" + treasure + "']/'Yours.*'");
+}
+
+Script places(Traveller &traveller, std::string hero, int place) {
+    co_await traveller.taps("treasure_party/" + std::to_string(place));
+    co_await traveller.taps("selectherolayer/['" + hero + "*']/25");
+    co_await traveller.taps("selectherolayer/4");
+    co_await traveller.reads("treasure_party/" + std::to_string(place) + "/name", hero);
+}
+
+Script harvests(Traveller &traveller) {
+    co_await traveller.taps(kSearch + "'Harvest'");
+    co_await traveller.until("the chest has opened", [] { return !CRewardAnimationLayer::isOpen(); });
+    co_await traveller.shows("harvest", "shape_list_popup/'Brought home'");
+    co_await traveller.taps("'Done'");
+    EXPECT_EQ(CBoxDropData::getInstance().GetDropNum(), 0);
+    co_await traveller.sees(kSearch + "'Nobody is searching.'");
+}
+
+Script winsSearchesAndHarvests(Traveller &traveller) {
+    co_await looksAtTheTreasures(traveller);
+    co_await wins(traveller, "Left Luggage");
+    co_await enters(traveller, "Left Luggage");
+    co_await traveller.taps(kSearch + "'Send'");
+    co_await isTold(traveller, "Choose a hero first.");
+    co_await places(traveller, "Hob", 1);
+    co_await places(traveller, "Finnock", 2);
+    co_await places(traveller, "Hob", 4);
+    EXPECT_EQ(Traveller::textOf("treasure_party/1/name"), "") << "he stands in one place only";
+    traveller.photograph("chosen");
+    co_await traveller.taps(kSearch + "'Send'");
+    co_await traveller.shows("searching", kSearch + "[0]/'Hob set out.'");
+
+    co_await traveller.taps(kSearch + "back");
+    co_await wins(traveller, "The Wardrobe");
+    co_await traveller.shows("doors", "shape_doors/['Left Luggage']/'Back in 00:5*'");
+    co_await enters(traveller, "The Wardrobe");
+    co_await traveller.taps("treasure_party/1");
+    co_await traveller.shows("choice", "selectherolayer");
+    co_await traveller.taps("selectherolayer/4");
+    EXPECT_TRUE(CMyseriousTreasureUIData::getInstance().isHeroInTreasure(10301)) << "in any form";
+    co_await places(traveller, "King Orrin", 3);
+    co_await traveller.taps(kSearch + "'Send'");
+
+    co_await traveller.taps(kSearch + "back");
+    co_await enters(traveller, "Left Luggage");
+    traveller.serversPlayer().moveClock(3600);
+    for (int second = 0; second < 3600; ++second)
+        tickMysteriousTreasureData(1);
+    co_await traveller.shows("back", kSearch + "'They are back.'");
+    co_await harvests(traveller);
+
+    co_await traveller.signsInAnew(1);
+    co_await looksAtTheTreasures(traveller);
+    co_await traveller.sees("shape_doors/['The Wardrobe']/'Ready to harvest'");
+    co_await enters(traveller, "The Wardrobe");
+    co_await traveller.sees(kSearch + "'King Orrin set out.'");
+    co_await harvests(traveller);
+}
+
+Script growsIntoATreasure(Traveller &traveller) {
+    co_await traveller.orders("level 18");
+    co_await looksAtTheTreasures(traveller);
+    co_await traveller.taps("shape_doors/['The Wardrobe']/door");
+    co_await traveller.shows("locked", "'This opens at level 24.'");
+    co_await traveller.orders("level 24");
+    co_await enters(traveller, "The Wardrobe");
+    co_await traveller.taps("shape_entry_page/main");
+    co_await givesUp(traveller);
+    co_await traveller.taps("battle_faillayer/BtnOk");
+    co_await traveller.sees("shape_doors/['The Wardrobe']/'Still guarded'");
+}
+
+} // namespace
+
+TEST(TreasureJourney, isWonSearchedAndHarvested) {
+    play({.name = "treasure", .frame = 0.1}, winsSearchesAndHarvests);
+}
+
+TEST(TreasureJourney, opensWithTheLevelAndStaysGuardedAfterADefeat) {
+    play({"treasure-locked", Start::levelNine, 0.1}, growsIntoATreasure);
+}
