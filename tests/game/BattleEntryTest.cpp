@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "tests/data/signIn.h"
@@ -51,6 +52,18 @@ TEST_F(BattleEntry, aDialogueHasItsMomentAndIsSeenOnce) {
         const SPlotBaseData *plot = FindPlot(kind, step);
         EXPECT_EQ(plot ? plot->key : 0, key) << what;
     }
+}
+
+TEST_F(BattleEntry, aDialogueThatWasShownOutOfTurnIsThereForTheNextPlayer) {
+    const auto comesToTheFirstWin = [] {
+        g_MissionProgress.missionId = g_nCurMissionId = 10101;
+        g_MissionProgress.shownPlotId = 1010141;
+        return FindPlot(PlotAfterMission, 1);
+    };
+    comesToTheFirstWin()->order = 0;
+    EXPECT_FALSE(comesToTheFirstWin());
+    CGameDataManager::getInstance().clearPlayerMarks();
+    EXPECT_TRUE(comesToTheFirstWin());
 }
 
 TEST_F(BattleEntry, aBattleNeedsStaminaAndRoom) {

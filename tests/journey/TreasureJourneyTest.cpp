@@ -46,6 +46,21 @@ Script harvests(Traveller &traveller) {
     co_await traveller.sees(kSearch + "'Nobody is searching.'");
 }
 
+// Lines that our own server never writes: finds, a name that fills its field, and what has no text or no box.
+Script hearsMoreNews(Traveller &traveller) {
+    standin::Payload finds, robbers, unknown;
+    finds.i32(0).u8(1).u8(4).u16(0).i32(12000).u8(2).u16(301).i32(2).bytes(std::string(14, 0));
+    robbers.i32(0).u8(6).bytes(std::string(28, 'a'));
+    unknown.i32(0).u8(200).text("", 28);
+    traveller.serversPlayer().act([&](standin::Player &player) {
+        for (const int box : {0, 1, 6})
+            player.send(standin::kTreasureLog, standin::Payload().u8(box).u8(3).add(finds).add(robbers).add(unknown));
+    });
+    co_await traveller.shows("news", kSearch + "[0]/'" + std::string(28, 'a') + " met robbers.'");
+    EXPECT_TRUE(Traveller::find(kSearch + "[1]/'12000'"));
+    EXPECT_EQ(CMyseriousTreasureUIData::getInstance().getSelectEventLog().size(), 4u);
+}
+
 Script winsSearchesAndHarvests(Traveller &traveller) {
     co_await looksAtTheTreasures(traveller);
     co_await wins(traveller, "Left Luggage");
@@ -59,6 +74,7 @@ Script winsSearchesAndHarvests(Traveller &traveller) {
     traveller.photograph("chosen");
     co_await traveller.taps(kSearch + "'Send'");
     co_await traveller.shows("searching", kSearch + "[0]/'Hob set out.'");
+    co_await hearsMoreNews(traveller);
 
     co_await traveller.taps(kSearch + "back");
     co_await wins(traveller, "The Wardrobe");

@@ -214,6 +214,7 @@ void CGameDataManager::clearPlayerMarks() {
     m_tables->chapterRewards.clearPlayerMarks();
     m_tables->scoreShop.clearPkShopBuyTimes();
     m_tables->crazyAdventure.clearPlayerMarks();
+    m_tables->plots.clearPlayerMarks();
     m_tables->sevenDays.clearPlayerMarks();
     m_tables->battleValueActivities.clearPlayerMarks();
     CGroceryShopData::getInstance().clearPlayerMarks();

@@ -27,6 +27,11 @@ void CPlotBaseDataList::readBuffer() {
         gameLog::assertInfo("error data", "readBuffer", 60);
 }
 
+void CPlotBaseDataList::clearPlayerMarks() {
+    for (SPlotBaseData &row : rows())
+        row.order = indexOf(row);
+}
+
 void CPlotBaseDataList::rowRead(SPlotBaseData &row) {
     row.order = indexOf(row);
 }

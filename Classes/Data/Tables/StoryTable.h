@@ -30,6 +30,8 @@ struct SPlotBaseData {
 class CPlotBaseDataList : public CRowTable<SPlotBaseData> {
 public:
     const SPlotBaseData *GetBasePlotData(int key) const { return findRow(key); }
+    // Another player signs in: what was shown out of turn is in its turn again.
+    void clearPlayerMarks();
 
 protected:
     void readBuffer() override;

@@ -55,9 +55,13 @@ void CSaoDangEndLayer::fill() {
     showRows(std::move(rows));
 }
 
+void CSaoDangEndLayer::onExit() {
+    CBoxDropData::getInstance().Clear(); // or the arena's next victory would show them
+    CListShape::onExit();
+}
+
 void CSaoDangEndLayer::leave() {
     CListShape::leave();
-    CBoxDropData::getInstance().Clear(); // or the arena's next victory would show them
     if (CEliteInnerLayer::isOpen())
         CEliteInnerLayer::instance()->refill();
     if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())

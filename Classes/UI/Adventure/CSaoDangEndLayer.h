@@ -12,6 +12,7 @@ class CSaoDangEndLayer : public CListShape {
 public:
     static CSaoDangEndLayer *create() { return orvel2d::createObject<CSaoDangEndLayer>(); }
     bool init() override;
+    void onExit() override;
 
 private:
     void fill() override;
