@@ -41,6 +41,7 @@ public:
     const TableRow &at(int id, Refusal otherwise) const; // for an id that the client names
 
     // The first row that fits, or null.
+    const TableRow *find(int id) const { return has(id) ? &at(id) : nullptr; }
     const TableRow *find(const std::string &column, int value) const {
         return find([&](const TableRow &row) { return row[column] == value; });
     }

@@ -10,8 +10,21 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Arena/CEventWizardRankLayer.h"
 
 using namespace Dunmarrow;
+
+static void openWizardRankLayer(int type) {
+    switch (type) {
+    case WizardRanks:
+        return AddEventWizardRankLayer(CEventWizardRankLayer::WizardTab);
+    case BossRanks:
+        return AddEventWizardRankLayer(CEventWizardRankLayer::BossTab);
+    case CrazyAdventureRanks:
+        return AddEventWizardRankLayer(CEventWizardRankLayer::CrazyAdventureTab);
+    }
+}
 
 static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     CRankListData &rankings = CRankListData::getInstance();
@@ -22,6 +35,8 @@ static void Recv_NET_GS_RANK_LIST(Reader &reader) {
         return;
     rankings.setSelfRank(reader.PopRef<std::int32_t>());
     Data::CPlayerObserver::tell(&Data::CPlayerObserver::onRankList);
+    if (!rankings.isFromAllRankLayer() && !rankings.isFromBattleValueLayer())
+        openWizardRankLayer(rankings.getRankType());
     RemoveNetDelayLayer();
 }
 
@@ -32,9 +47,10 @@ static void openLayerOnRecvFinish() {
     if (!arena.takeBothLists())
         return;
     RemoveNetDelayLayer();
-    if (arena.getOpenLayerType() == CCompetitionRankData::OpenArena)
-        return OpenInterface(CompetitionInterface);
-    showPvpResult();
+    if (arena.getOpenLayerType() == CCompetitionRankData::ShowVictory)
+        return showPvpResult();
+    refreshArena(); // its button was pressed while it is shown
+    OpenInterface(CompetitionInterface);
 }
 
 static void Recv_NET_GS_RANK_ARENA(Reader &reader) {

@@ -4,6 +4,7 @@
 #include "standin/Replies.h"
 #include "standin/adventure/Adventure.h"
 #include "standin/battles/Battles.h"
+#include "standin/ranks/Ranks.h"
 #include "standin/shared/Awards.h"
 #include "standin/shared/Counting.h"
 #include "standin/shared/Levels.h"
@@ -149,6 +150,11 @@ static void sendRun(Player &player) {
     player.send(kCrazyAdventureState, state);
 }
 
+static std::int64_t starsOfRun(Player &player) {
+    return player.part<CrazyRun>().starsWon();
+}
+
+static const OwnValue s_ownStars(Ranking::CrazyAdventure, starsOfRun);
 static const Replies s_replies{{kCrazyAdventureStart, startStage},
                                {kCrazyAdventureResult, endStage},
                                {kPassCrazyAdventureFloor, passFloor},

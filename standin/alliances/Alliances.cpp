@@ -71,10 +71,7 @@ std::vector<std::uint64_t> fellowsOf(Player &player) {
 }
 
 static Other personWithId(Player &player, std::uint64_t id) {
-    const Role &role = player.part<Role>();
-    if (id == roleIdOf(player))
-        return {id, role.name, role.gender, role.level, player.part<Heroes>().all};
-    return *std::ranges::find(others(), id, &Other::id);
+    return id == roleIdOf(player) ? asOthersSee(player) : *std::ranges::find(others(), id, &Other::id);
 }
 
 Payload applicantRecord(Player &player, std::uint64_t id) {

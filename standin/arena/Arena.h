@@ -4,12 +4,13 @@
 
 namespace standin {
 
-// The challenges of the day are among TodaysAttempts.
+// A ladder of the player and the others. The challenges of the day are among TodaysAttempts.
 struct Arena {
-    int place = 0; // 0 until he first looks in
+    int place = 0;                     // 0 until he first looks in
+    std::vector<std::uint64_t> rivals; // the ids of the others, the best first; he stands between them
     Moment nextChallenge = 0;
 
-    REMEMBERED(Arena, place, nextChallenge)
+    REMEMBERED(Arena, place, rivals, nextChallenge)
 };
 
 } // namespace standin

@@ -1,7 +1,6 @@
 #include "standin/shared/Heroes.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace standin {
 
@@ -55,23 +54,6 @@ Payload heroRecord(const Hero &hero) {
     for (const std::uint64_t equip : hero.equips)
         record.u64(equip);
     return record;
-}
-
-int battleValue(const Hero &hero) {
-    const TableRow &row = hero.row();
-    const auto prop = [&](int index) {
-        return row.real("props", 2 * index) + row.real("props", 2 * index + 1) * (hero.level - 1);
-    };
-    const int skillLevels = std::accumulate(hero.skills.begin(), hero.skills.end(), 0);
-    return int(prop(0) / 20 + prop(1) + prop(2) * 2 + row.real("criticalDamage") * 100) + 10 * skillLevels;
-}
-
-Payload heroSummaries(const std::vector<Hero> &heroes, int places) {
-    Payload summaries(7 * places);
-    for (const Hero &hero : heroes)
-        if (hero.slot >= 0 && hero.slot < places)
-            summaries.at(7 * hero.slot).u16(hero.id).u8(hero.step).i32(battleValue(hero));
-    return summaries;
 }
 
 } // namespace standin

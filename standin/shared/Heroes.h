@@ -48,10 +48,4 @@ struct Heroes {
 
 Payload heroRecord(const Hero &hero);
 
-// What a hero is worth in a fight, without equipment and company.
-int battleValue(const Hero &hero);
-
-// What others see of a line-up: 7 bytes for each of `places`.
-Payload heroSummaries(const std::vector<Hero> &heroes, int places);
-
 } // namespace standin

@@ -1,5 +1,7 @@
 #include "standin/shared/Others.h"
 
+#include "standin/shared/Role.h"
+
 #include <algorithm>
 #include <initializer_list>
 
@@ -7,27 +9,44 @@ namespace standin {
 
 int Other::value() const {
     int sum = 0;
-    for (const Hero &hero : heroes)
-        sum += battleValue(hero);
+    for (const Fighter &fighter : heroes)
+        sum += fighter.value;
     return sum;
 }
 
-// Twenty levels bring heroes of the next quality. The captain is the player's own figure.
-static std::vector<Hero> lineUp(int level, std::initializer_list<int> lines) {
-    const int quality = 1 + level / 20;
-    std::vector<Hero> heroes(1 + lines.size());
-    heroes[0].id = kCaptainsLine - 1 + quality;
-    std::ranges::transform(lines, heroes.begin() + 1, [&](int line) {
-        Hero hero;
-        hero.id = 10000 + 100 * line + quality;
-        return hero;
-    });
-    for (int slot = 0; slot < int(heroes.size()); ++slot) {
-        heroes[slot].slot = slot;
-        heroes[slot].level = std::max(level - slot, 1);
-        heroes[slot].skills.fill(1 + level / 6);
+// Heroes evolve a good while after they could.
+static int stepAt(int level) {
+    return int(std::ranges::count_if(table("HeroEvolutionValue").rows(),
+                                     [level](const TableRow &step) { return step["heroLevel"] <= level * 2 / 3; }));
+}
+
+// Ten levels bring the next set.
+static void dress(Hero &hero, std::vector<Equip> &bag) {
+    constexpr int kFirstPiece = 1011, kNextSet = 10;
+    for (int id = kFirstPiece + hero.level / 10 * kNextSet; std::uint64_t & worn : hero.equips) {
+        worn = bag.size() + 1;
+        bag.push_back({id++, worn, hero.level / 2, hero.level / 12});
     }
-    return heroes;
+}
+
+// Twenty levels bring heroes of the next quality, twelve the pieces for one more. The captain is the player's own
+// figure.
+static std::vector<Fighter> lineUp(int level, std::initializer_list<int> lines) {
+    const int quality = 1 + level / 20;
+    std::vector<Hero> heroes{{.id = kCaptainsLine - 1 + quality}};
+    for (const int line : lines)
+        heroes.push_back({.id = 10000 + 100 * line + quality});
+    std::vector<Equip> bag;
+    for (int slot = 0; Hero & hero : heroes) {
+        hero.slot = slot++;
+        hero.level = std::max(level - hero.slot, 1);
+        hero.step = stepAt(hero.level);
+        hero.promotion = hero.level / 15;
+        hero.skills.fill(1 + level / 6);
+        if (hero.slot < level / 12)
+            dress(hero, bag);
+    }
+    return fightersOf(heroes, bag);
 }
 
 const std::vector<Other> &others() {
@@ -56,6 +75,12 @@ const std::vector<Other> &others() {
         return all;
     }();
     return s_others;
+}
+
+Other asOthersSee(Player &player) {
+    const Role &role = player.part<Role>();
+    return {roleIdOf(player), role.name, role.gender, role.level,
+            fightersOf(player.part<Heroes>().all, player.part<Bag>().equips)};
 }
 
 } // namespace standin

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/shared/Heroes.h"
+#include "standin/shared/Fighters.h"
 
 #include <cstdint>
 #include <string>
@@ -14,11 +14,12 @@ struct Other {
     std::string name;
     int gender;
     int level;
-    std::vector<Hero> heroes; // those in the line-up
+    std::vector<Fighter> heroes; // those in the formation
 
     int value() const; // of them all
 };
 
 const std::vector<Other> &others();
+Other asOthersSee(Player &player);
 
 } // namespace standin

@@ -251,6 +251,9 @@ Script leads(Traveller &traveller) {
     co_await traveller.taps(rowOf("Wilgar") + "2");
     co_await traveller.taps(kMember + "'Team'");
     co_await traveller.seesNo(kMember + "4");
+    co_await traveller.shows("team", "jjc01_layer/10/1/'Wilgar'");
+    EXPECT_FALSE(Traveller::find("jjc01_layer/'Remove'"));
+    co_await traveller.taps("jjc01_layer/9");
 }
 
 // The lead goes to a vice leader, whose place the player takes.

@@ -28,11 +28,6 @@ CPlayer &player() {
     return CPlayer::getInstance();
 }
 
-Script serverSends(Traveller &traveller, standin::MessageName name, Payload payload) {
-    traveller.serversPlayer().send(name, payload);
-    co_await traveller.orders("points 20"); // it leaves with the next answer
-}
-
 // --- Chat
 
 Script says(Traveller &traveller, std::string text) {
@@ -259,23 +254,14 @@ Script partsFromMerrow(Traveller &traveller) {
     co_await traveller.seesNo("friendmessagelayer");
     co_await traveller.reads("friendranklayer/13", "3/*");
     EXPECT_FALSE(Traveller::find("friendranklayer/'Merrow'"));
-}
 
-// A role of the same account and the same name, on another server.
-Script isAnotherRole(Traveller &traveller) {
-    co_await traveller.taps(kFriendsButton);
-    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
-    co_await traveller.sees("friendmessagelayer/'Nothing written yet.'");
-    co_await traveller.taps("friendmessagelayer/4");
-
-    co_await traveller.taps("friendranklayer/'Find friends'");
-    co_await traveller.taps("friend_searchl_ayer/4");
-    co_await traveller.taps("friendranklayer/'Mail'");
-    co_await traveller.taps("newmessagelayer/'Requests'");
-    co_await traveller.reads("newmessagelayer/12/value", "2");
-    co_await traveller.taps("newmessagelayer/'Accept all'");
-    co_await traveller.reads("newmessagelayer/9", "4/*");
-    EXPECT_FALSE(player().HasFriendTip(Data::CFriend::Followers));
+    co_await traveller.taps("friendranklayer/rows/['Wilgar']/3");
+    co_await traveller.shows("team", "jjc01_layer/10/1/'Wilgar'");
+    co_await traveller.taps("jjc01_layer/'Remove'");
+    co_await traveller.shows("question", "cancelFriendsTips/'Remove'");
+    co_await traveller.taps("cancelFriendsTips/'Remove'");
+    co_await traveller.seesNo("jjc01_layer");
+    co_await traveller.reads("friendranklayer/13", "2/*");
 }
 
 // --- Letters

@@ -37,7 +37,8 @@ public:
     void beginCompetitionRankPacket() { m_opponents.beginPacket(); }
     void addCompetitionRankInfo(const Record &record) { add(m_opponents, record); }
     void setCompetitionRecvFinish() { m_opponents.finish(true); }
-    void forgetOpenLists(); // the line was cut: their rest won't come
+    void clearAreanRank() { m_ranking.records.clear(); }
+    void forgetOpenLists(); // the line was cut, or they are asked for anew: their rest won't come
     bool takeBothLists();   // true once, when both have arrived and neither is empty
     void setOpenLaterType(OpenLaterType type) { m_openLaterType = type; }
     OpenLaterType getOpenLayerType() const { return m_openLaterType; }

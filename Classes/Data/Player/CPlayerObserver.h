@@ -62,7 +62,7 @@ public:
     virtual void onPlotCompetitionCounted() {}     // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
     virtual void onBattleValueActivityChanged() {} // CMainBottomLayer2::RefreshBattleValueActivityButton
     virtual void onLimitActivitiesChanged() {}     // CMainBottomLayer2::RefreshLimitActivityButton
-    virtual void onRankList() {}                   // refreshRankList of who asked, AddEventWizardRankLayer
+    virtual void onRankList() {}                   // refreshRankList of who asked
     virtual void onPurchase(int kind) {}           // 1 stamina: CTiLiTipsLayer::OnBuyTiliResult
     using HeroAwards = std::vector<GameNet::SShowRaiseHero>;
     virtual void onHeroesAwarded(const HeroAwards &) {} // showRewardItems, without heroes too

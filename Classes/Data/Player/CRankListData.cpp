@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CRankListData.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -10,9 +11,16 @@ namespace Dunmarrow {
 
 using GameNet::SRankBaseInfo;
 
+static constexpr int kArenaType = 3;
+
 CRankListData &CRankListData::getInstance() {
     static CRankListData s_rankings;
     return s_rankings;
+}
+
+void CRankListData::clearAllRankData() {
+    *this = {};
+    CCompetitionRankData::getInstance().clearAreanRank();
 }
 
 void CRankListData::clearRankData(int type) {
@@ -37,8 +45,16 @@ void CRankListData::setRankData(const SRankBaseInfo &record) {
         m_rankings[m_type].records.push_back(record);
 }
 
+int CRankListData::getRankNum() const {
+    return m_type == kArenaType ? CCompetitionRankData::getInstance().getAreanRankNum()
+                                : static_cast<int>(current().records.size());
+}
+
 const SRankBaseInfo *CRankListData::getRankInfo(int index) const {
-    return index >= 0 && index < getRankNum() ? &current().records[index] : nullptr;
+    if (index < 0 || index >= getRankNum())
+        return nullptr;
+    return m_type == kArenaType ? &CCompetitionRankData::getInstance().getAreanRankInfo(index)
+                                : &current().records[index];
 }
 
 std::uint32_t CRankListData::getSelfRankValue() const {
@@ -48,7 +64,7 @@ std::uint32_t CRankListData::getSelfRankValue() const {
         return player.GetDeckBattleValue();
     case 2:
         return CGmameResetBuyTimesData::getInstance().GetTotalStarNum();
-    case 3:
+    case kArenaType:
         return player.getHonor();
     case 4:
         return player.GetScore();

@@ -11,13 +11,14 @@ namespace Dunmarrow {
 // The server's rankings, the first 20 of each. One type is current: it is the one that is asked for, filled and shown.
 //     1 battle value, 2 stars of missions, 3 arena, 4 wizard contest, 5 stars of the crazy adventure, 6 damage to the
 //     world's boss, 7 alliances, whose list has a record of its own
+// The arena keeps its ranking itself (CCompetitionRankData), and is asked for it.
 class CRankListData {
 public:
     static constexpr int kTypes = 8; // 0 stands for none
 
     static CRankListData &getInstance();
 
-    void clearAllRankData() { *this = {}; }
+    void clearAllRankData();      // the arena's ranking too
     void clearRankData(int type); // what is known of the player's own rank stays
 
     void setRankType(int type);
@@ -25,7 +26,7 @@ public:
 
     // Of the current type.
     void setRankData(const GameNet::SRankBaseInfo &record); // the next of the list
-    int getRankNum() const { return static_cast<int>(current().records.size()); }
+    int getRankNum() const;
     const GameNet::SRankBaseInfo *getRankInfo(int index) const; // null outside
     void setSelfRank(int rank) { m_rankings[m_type].selfRank = rank; }
     int getSelfRank() const { return current().selfRank; }

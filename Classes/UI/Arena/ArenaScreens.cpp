@@ -6,7 +6,6 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
-#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 
@@ -17,8 +16,6 @@ void enterCompetition() {
     const int openLevel = LevelFunctionLimit.Open_Arena;
     if (Data::CPlayer::getInstance().GetLevel() < openLevel)
         return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
-    if (!HasInterface(CompetitionInterface)) // nobody would take the answer
-        return OpenInterface(CompetitionInterface);
     if (requestArenaRanks())
         AddNetDelayLayer(true);
 }
@@ -27,6 +24,7 @@ bool requestArenaRanks() {
     CRankListData::getInstance().setRankListLayerType(RanksForPopup);
     CRankListData::getInstance().setRankType(ArenaRanks);
     CCompetitionRankData::getInstance().setOpenLaterType(CCompetitionRankData::OpenArena);
+    CCompetitionRankData::getInstance().forgetOpenLists();
     return SendRequest(kArenaRanking) && SendRequest(kArenaOpponents);
 }
 
@@ -37,6 +35,8 @@ void requestRanking(RankType type, RankAsker asker) {
     rankings.setRankType(type);
     rankings.setRankListLayerType(asker);
     rankings.clearRankData(type);
+    if (type == ArenaRanks)
+        CCompetitionRankData::getInstance().forgetOpenLists();
     if (type == BattleValueRanks) // only the client knows his own
         Data::CPlayer::getInstance().SendHeroBattleValue(false);
     SendRequestAndWait(kRequests[type - BattleValueRanks]);

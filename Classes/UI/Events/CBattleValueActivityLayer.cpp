@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/UI/Arena/RankRows.h"
 #include "Classes/UI/Events/EventClaims.h"
 #include "Classes/UI/Events/EventTexts.h"
 
@@ -64,16 +65,7 @@ void CBattleValueActivityLayer::showGoals() {
 }
 
 void CBattleValueActivityLayer::refreshRankList() {
-    const CRankListData &ranking = CRankListData::getInstance();
-    const CPlayer &player = CPlayer::getInstance();
-    std::vector<RankRow> rows;
-    for (int index = 0; index < ranking.getRankNum(); ++index) {
-        const GameNet::SRankBaseInfo &other = *ranking.getRankInfo(index);
-        rows.push_back({index + 1, other.gender, fieldText(other.name), other.level, std::to_string(other.value),
-                        other.roleId == player.GetRoleId()});
-    }
-    showRows(std::move(rows), RankRow{ranking.getSelfRank(), player.GetRoleGender(), player.GetPlayerName(),
-                                      player.GetLevel(), std::to_string(player.GetDeckBattleValue())});
+    showRows(rankRows(), ownRankRow());
 }
 
 void CBattleValueActivityLayer::showPrizes() {

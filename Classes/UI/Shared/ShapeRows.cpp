@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/MonsterTable.h"
+#include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/RewardCell.h"
@@ -249,18 +250,24 @@ void showRow(ListRow &row, const DoorRow &door) {
 
 void showRow(ListRow &row, const RankRow &rank) {
     showRank(row.find("row"), rank);
+    Widget *head = findWidget(findWidget(row.find("row"), "card"), "head");
+    row.onTap(head, [act = rank.onHead] {
+        if (act)
+            act();
+    });
+    head->setTouchEnabled(bool(rank.onHead));
 }
 
 void showRank(Widget *rankrow, const RankRow &rank) {
-    constexpr int kFirstPlayerHead = 5;
+    constexpr float kBelowCaption = -14;
     Widget *card = findWidget(rankrow, "card");
     card->setColor(rank.isOwn ? kOwnRow : ccWHITE);
     setText(card, "place", rank.place > 0 ? std::to_string(rank.place) : "–");
-    findWidget<ImageView>(card, "head")
-        ->loadTexture(formatString("json/texture/monster/a/m_a_%04d.png", kFirstPlayerHead + (rank.gender != 0)));
+    findWidget<ImageView>(card, "head")->loadTexture(GetHeadPicture(rank.gender));
     setText(card, "name", rank.name);
     setText(card, "level", rank.level > 0 ? formatString(GetString(kShortLevelText), rank.level) : "");
-    setText(card, "value", rank.value);
+    setText(card, "caption", rank.caption);
+    setText(card, "value", rank.value)->setPositionY(rank.caption.empty() ? 0 : kBelowCaption);
 }
 
 } // namespace Dunmarrow

@@ -74,6 +74,8 @@ struct RankRow {
     int level = 0;
     std::string value;
     bool isOwn = false;
+    std::string caption{};          // above the value
+    std::function<void()> onHead{}; // the portrait is tapped
 };
 
 void showRow(ListRow &row, const ClaimRow &claim);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "extensions/controls/CCEditBox.h"
+#include "standin/Player.h"
 #include "tests/journey/kit/Traveller.h"
 
 // A floating message comes, and goes.
@@ -15,4 +16,10 @@ inline Script fillsBox(Traveller &traveller, std::string place, std::string text
     co_await traveller.sees(box);
     Traveller::find<orvel2d::extension::CCEditBox>(box)->setText("");
     co_await traveller.types(text, box);
+}
+
+// What no rule of the server would say.
+inline Script serverSends(Traveller &traveller, standin::MessageName name, standin::Payload payload) {
+    traveller.serversPlayer().send(name, payload);
+    co_await traveller.orders("points 20"); // it leaves with the next answer
 }
