@@ -264,6 +264,23 @@ Script partsFromMerrow(Traveller &traveller) {
     co_await traveller.reads("friendranklayer/13", "2/*");
 }
 
+// A role of the same account and the same name, on another server.
+Script isAnotherRole(Traveller &traveller) {
+    co_await traveller.taps(kFriendsButton);
+    co_await traveller.taps("friendranklayer/rows/['Merrow']/'Write'");
+    co_await traveller.sees("friendmessagelayer/'Nothing written yet.'");
+    co_await traveller.taps("friendmessagelayer/4");
+
+    co_await traveller.taps("friendranklayer/'Find friends'");
+    co_await traveller.taps("friend_searchl_ayer/4");
+    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("newmessagelayer/'Requests'");
+    co_await traveller.reads("newmessagelayer/12/value", "2");
+    co_await traveller.taps("newmessagelayer/'Accept all'");
+    co_await traveller.reads("newmessagelayer/9", "4/*");
+    EXPECT_FALSE(player().HasFriendTip(Data::CFriend::Followers));
+}
+
 // --- Letters
 
 Script claims(Traveller &traveller, std::string button) {
