@@ -85,6 +85,10 @@ Script passesTheLastFloors(Traveller &traveller) {
     co_await traveller.taps("shape_list_popup/close");
     co_await traveller.shows("top", "crazy_adventure/'You have climbed to the very top.'");
     EXPECT_FALSE(Traveller::find("shape_list_popup")) << "there is nothing left to buy buffs for";
+
+    co_await traveller.taps("crazy_adventure/ranking");
+    co_await traveller.shows("ranking", "shape_list_popup/rows/[0]/'45'");
+    co_await traveller.reads("shape_list_popup/own/place", "1");
 }
 
 Script losesWithoutALine(Traveller &traveller) {
