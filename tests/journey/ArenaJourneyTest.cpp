@@ -4,6 +4,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Guide/GuideTargets.h"
+#include "standin/adventure/Adventure.h"
 #include "standin/arena/Arena.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Missions.h"
@@ -140,6 +141,10 @@ Script losesTheLastAndBuysMore(Traveller &traveller) {
 // --- The rankings
 
 Script readsEveryRanking(Traveller &traveller) {
+    traveller.serversPlayer().part<standin::CrazyRun>() = {.floor = 2, .stars = {3, 3, 2}};
+    traveller.excuses("");
+    co_await traveller.signsInAnew();
+
     const std::string name = player().GetPlayerName(), own = kRanks + "own/";
     co_await traveller.taps(kRanksButton);
     co_await traveller.reads(own + "value", std::to_string(player().GetDeckBattleValue()));
@@ -152,7 +157,7 @@ Script readsEveryRanking(Traveller &traveller) {
     const std::string stars = std::to_string(CGmameResetBuyTimesData::getInstance().GetTotalStarNum());
     const struct {
         std::string tab, first, ownPlace, ownValue;
-    } tabs[] = {{"2", stars, "1", stars}, {"3", "", "13", ""}, {"4", "36", "–", "0"}, {"5", "223488", "–", "0"}};
+    } tabs[] = {{"2", stars, "1", stars}, {"3", "", "13", ""}, {"4", "36", "9", "8"}, {"5", "223488", "–", "0"}};
     for (const auto &[tab, first, ownPlace, ownValue] : tabs) {
         co_await traveller.taps(kRanks + "tabs/" + tab);
         co_await traveller.shows("tab", kRanks + "rows/['Bran']");
