@@ -46,8 +46,7 @@ bool CBattleLayerData::isBattlePveType(int type) const {
 }
 
 bool isOpeningBattle() {
-    constexpr int kOpeningFought = 2;
-    return g_playMode != kOpeningFought;
+    return g_playMode != OpeningFought;
 }
 
 ControlMode CBattleLayerData::getTapState() const {

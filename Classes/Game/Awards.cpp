@@ -9,6 +9,7 @@ using namespace Dunmarrow::GameNet;
 using Dunmarrow::Net::_SNetPacket;
 
 void AddOneItemAward(const SSAwardItem &award) {
+    constexpr int kGold = 4, kDiamonds = 6; // the server tells their new sums by itself
     CPlayer &player = CPlayer::getInstance();
     switch (award.kind) {
     case AwardHero:
@@ -41,8 +42,8 @@ void AddOneItemAward(const SSAwardItem &award) {
     case AwardDonatePts:
         player.AddDonatePts(award.count);
         break;
-    case 4:
-    case 6:
+    case kGold:
+    case kDiamonds:
         break;
     default:
         logAssert();

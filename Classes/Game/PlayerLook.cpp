@@ -14,6 +14,11 @@ const char *GetPlayerHeadPicture() {
     return GetHeadPicture(Dunmarrow::Data::CPlayer::getInstance().GetRoleGender());
 }
 
+int GetRoleFigure(int gender) {
+    constexpr int kFirstRole = 44, kSecondRole = 42;
+    return gender == 0 ? kFirstRole : kSecondRole;
+}
+
 void setVipLevelDigits(const VipDigits &digits, int level) {
     constexpr int kHighest = 99;
     level = std::clamp(level, 0, kHighest);

@@ -10,6 +10,7 @@ class ImageView;
 
 const char *GetHeadPicture(int gender); // of any player; the text is formatString's
 const char *GetPlayerHeadPicture();
+int GetRoleFigure(int gender); // the effect that shows him from head to foot
 
 using VipDigits = std::array<orvel2d::ui::ImageView *, 2>;
 void setVipLevelDigits(const VipDigits &digits, int level);

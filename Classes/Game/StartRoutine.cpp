@@ -179,9 +179,7 @@ void resetGameState() {
     g_nServerStage = 0;
     g_bInGame = false;
     g_fDisconnectedTime = 0;
-    g_playMode = 2;
-    g_isNewRole = false;
-    g_GuideId = 1101;
+    forgetNewRole();
     CPlayer::getInstance().ReleaseAllData();
     CRootScene::getInstance()->ClearAllLayers();
     ReleaseSharedLayers();

@@ -125,8 +125,7 @@ static void Recv_NET_GS_BATTLE_ACTIVITY_RESULT(Reader &reader) {
 // --- The arena
 
 static void Recv_NET_GS_BATTLE_ARENA_START(Reader &reader) {
-    constexpr int kServersBattle = 2;
-    g_nBattleMode = kServersBattle;
+    g_nBattleMode = ServersBattle;
     player().AddAchieveCount(1, ArenaBattles);
     prepareBattle(reader);
     countForTask(ArenaTask);

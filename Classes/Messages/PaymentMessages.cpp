@@ -2,10 +2,10 @@
 
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Events/EventScreens.h"
-#include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shops/CPayTipLayer.h"
 #include "Classes/UI/Shops/CShopLayer.h"
 
@@ -63,8 +63,6 @@ static void Recv_NET_GS_SHOP_RECHARGE(Reader &reader) {
 
 static void Recv_NET_GS_ACTIVITY_GROWTH_FUND(Reader &) {
     CPlayer::getInstance().setGrowUpOpenFlag(true);
-    if (CMainBottomLayer2 *bar = CMainBottomLayer2::instance())
-        bar->RefreshGrowUpButton();
     showWhatWasPaidFor();
 }
 

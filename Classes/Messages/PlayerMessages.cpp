@@ -37,12 +37,16 @@ static const CGameDataManager &tables() {
 
 // --- Errors, of the requests of every module
 
+static void giveUpWhatIsAwaited() {
+    giveUpPendingRequests();
+    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
+}
+
 static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kSentAway[] = {4, 10};
     constexpr std::uint32_t kConnectionLost = 152;
     const int code = reader.PopRef<std::int32_t>();
-    giveUpPendingRequests();
-    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
+    giveUpWhatIsAwaited();
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
@@ -74,7 +78,7 @@ static int guideStepAfterLogin(int reached, int level) {
 
 static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
-    giveUpPendingRequests(); // the line is a new one
+    giveUpWhatIsAwaited(); // the line is a new one
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
     g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);
     CPlayer::getInstance().SetCurTiliTickTime(record.staminaTime);
@@ -102,6 +106,9 @@ static void Recv_NGL_PlayerDataReload(Reader &reader) {
     CCompetitionRankData::getInstance().forgetOpenLists();
     storePlayer(reader.PopRef<_SSCPlayerData>());
     CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, true);
+    CPlayerObserver::tell(
+        &CPlayerObserver::onPlayerChanged); // an answer that was lost may have cost or brought something
+    CPlayerObserver::tell(&CPlayerObserver::onStaminaChanged);
 }
 
 // --- What the player owns
@@ -170,13 +177,12 @@ static void LinkLoginObjects() {
 }
 
 static void enterGame() {
-    constexpr int kOpeningBattle = 10000;
     for (const int behind : {UpdateInterface, CreateRoleInterface, SelectRoleInterface, ServerListInterface,
                              SelectServerInterface, LogoInterface})
         CloseInterface(behind);
     onGameEntered();
-    if (g_playMode == 0) {
-        g_MissionProgress.missionId = kOpeningBattle;
+    if (g_playMode == OpeningDue) {
+        g_MissionProgress.missionId = kOpeningMission;
         OpenInterface(OpeningInterface);
     } else {
         OpenInterface(HomePageInterface);

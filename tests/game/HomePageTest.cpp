@@ -2,6 +2,7 @@
 
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
+#include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
@@ -57,6 +58,15 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     player.SetExp(std::numeric_limits<int>::max()); // more percent than any number holds
     player.DispatchChangeFlags();
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "1");
+    EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100);
+}
+
+TEST_F(HomePage, showsWhatTheServerKnowsWhenTheLineIsBack) {
+    const GameNet::_SSCPlayerData record{.level = 48, .stamina = 12, .gold = 700};
+    manager.Dispatch(ReceivedPacket(2, 31, std::string(reinterpret_cast<const char *>(&record), sizeof record)));
+    ui::Widget *panel = findWidget(CMainTopLayer::instance()->GetLayout(), 3);
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "700");
+    EXPECT_THAT(textOf(findWidget<ui::Label>(panel, 4)), testing::StartsWith("12/"));
 }
 
 TEST_F(HomePage, figureAnswersATouch) {
@@ -218,7 +228,6 @@ TEST_F(HomePage, dotsTellWhereSomethingWaits) {
     const CMainBottomLayer *bar = CMainBottomLayer::instance();
     const auto hasPlaces = [&](int level) {
         player.SetLevel(level);
-        CMainBottomLayer::instance()->RefreshSpriteRedPoint();
         return dot(bar, "Button_sprite");
     };
     for (int position = 0; position < 5; ++position) {
@@ -229,6 +238,23 @@ TEST_F(HomePage, dotsTellWhereSomethingWaits) {
     }
     EXPECT_FALSE(hasPlaces(4));
     EXPECT_TRUE(hasPlaces(5));
+
+    // While he stays at home, a summon becomes free and a task is fulfilled.
+    constexpr int kDailyTasks = 5, kMissionsWon = 0;
+    signIn([](auto &record) {
+        record.level = 48;
+        record.freeSummonTime = 1;
+    });
+    CEveryDayUIData::getInstance().InitFromPlayer();
+    leaveHomePage();
+    openHomePage();
+    EXPECT_FALSE(dot(bar, "Button_call"));
+    EXPECT_FALSE(dot(CMainBottomLayer2::instance(), kDailyTasks));
+    player.UpdateTime(1);
+    CEveryDayUIData::getInstance().AddTaskProgress(kMissionsWon, 99);
+    pass(1.2);
+    EXPECT_TRUE(dot(bar, "Button_call"));
+    EXPECT_TRUE(dot(CMainBottomLayer2::instance(), kDailyTasks));
 }
 
 TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {
@@ -255,8 +281,7 @@ TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {
     EXPECT_EQ(place(kLimited), 2);
     EXPECT_EQ(left(kLimited), 404);
     g_nBattleValueActivityTime = 0;
-    leaveHomePage();
-    OpenInterface(HomePageInterface);
+    pass(1.2);
     EXPECT_EQ(left(kLimited), 524);
     player.setFeeRewardTag(1);
     EXPECT_EQ(place(kFirstCharge), 0);

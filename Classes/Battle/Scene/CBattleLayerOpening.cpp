@@ -149,14 +149,14 @@ void CBattleLayer::PrologueStartWar() {
 }
 
 void CBattleLayer::EndPrologueBattle() {
-    constexpr int kOpeningFought = 2, kFirstMission = 10101;
+    constexpr int kFirstMission = 10101;
     CBattleLayerData &data = CBattleLayerData::getInstance();
     hideNoviceGuide(); // no dialogue opens under it
     m_loot->setVisible(false);
     ShowPrologueBackdrop();
     data.resetBattleData();
     data.setTapState(ManualControl);
-    g_playMode = kOpeningFought;
+    g_playMode = OpeningFought;
     const bool isTold = OpenPlotLayer(PlotAfterOpening, 1);
     g_MissionProgress.missionId = kFirstMission;
     if (!isTold)

@@ -76,7 +76,7 @@ std::unique_ptr<CHero> CHero::createNew(const SHeroBaseData &base, std::uint64_t
 
 std::unique_ptr<CHero> CHero::CreateHeroByID(int heroId, std::uint64_t uniqueCode) {
     const SHeroBaseData *base = tables().GetBaseHeroData(heroId);
-    const bool isOpeningFought = g_playMode == 2; // until then, heroes only appear on the stage
+    const bool isOpeningFought = g_playMode == OpeningFought; // until then, heroes only appear on the stage
     if (!base || (isOpeningFought && turnIntoDebris(*base)))
         return nullptr;
     return createNew(*base, uniqueCode);

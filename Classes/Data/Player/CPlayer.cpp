@@ -10,6 +10,7 @@
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
+#include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Data/Player/ListSelections.h"
@@ -93,6 +94,7 @@ void CPlayer::ReleaseAllData() {
     CGmameResetBuyTimesData::getInstance().ResetData();
     CEveryDayUIData::getInstance().Reset();
     CCompetitionRankData::getInstance().ResetData();
+    CRankListData::getInstance().clearAllRankData();
     CKillBossData::getInstance() = {};
     CBoxDropData::getInstance() = {};
     CGiftData::getInstance().clearGiftList();

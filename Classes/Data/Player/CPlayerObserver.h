@@ -26,52 +26,52 @@ public:
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
     // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
-    virtual void onPlayerChanged() {} // CMainTopLayer::RefreshInfo, CTopMoneyLayer::RefreshMoney, RefreshProductInfo
-    virtual void onSkillPointsChanged() {}                     // SkillLayer::UpdateSkillPoints
-    virtual void onLevelSet(bool hasRisen) {}                  // CPartnerLayer::RefreshLockedSlots
-    virtual void onHeroPutOnDeck(int position, CHero &hero) {} // CPartnerLayer::OnAutoPutHero
-    virtual void onFreeSummonTick() {}                         // CCallEquipLayer::UpdateFriendCardTime
-    virtual void onFirstChargeTagSet() {}                      // CMainBottomLayer2::RefreshFirstChargeButton
-    virtual void onDailyTasksReloaded() {}                     // CMainBottomLayer2::RefreshDailyTaskRedPoint
+    virtual void onPlayerChanged() {}                          // also after a payment, and when the line is back
+    virtual void onSkillPointsChanged() {}                     // or the time until the next
+    virtual void onLevelSet(bool hasRisen) {}                  // also to the same, or a lower one
+    virtual void onHeroPutOnDeck(int position, CHero &hero) {} // a new hero has taken a free place by himself
+    virtual void onFreeSummonTick() {}                         // a second less until the next
+    virtual void onFirstChargeTagSet() {}                      // which offers for a first payment are taken
+    virtual void onDailyTasksReloaded() {}                     // for another level or VIP level
 
     // A frame after the change, from the event queue.
-    virtual void onStaminaChanged() {}           // CMainTopLayer::RefreshTili, CSelf_RoleInfoLayer::RefreshTiliInfo
-    virtual void onStaminaTick(bool countToo) {} // CSelf_RoleInfoLayer::RefreshTiliInfo
-    virtual void onAuguryTick() {}               // CAuguryLayer::updateLeftTime
-    virtual void onShopTick() {}                 // CAllShopLayer::UpdateRefreshTime
-    virtual void onDailyTaskReceived() {}        // CEveryDayTaskLayer::reloadTaskList
-    virtual void onDailyScoreChanged() {}        // CEveryDayTaskLayer::refreshScoreBoxes
+    virtual void onStaminaChanged() {}           // whoever has changed it
+    virtual void onStaminaTick(bool countToo) {} // the time until the next point
+    virtual void onAuguryTick() {}               // the time until the next augury
+    virtual void onShopTick() {}                 // the time until the grocery has new goods
+    virtual void onDailyTaskReceived() {}        // a task's reward was taken
+    virtual void onDailyScoreChanged() {}        // that, or a box's
 
     // The pages of the events hub, CEventMainLayer. A tick that leaves 0 seconds is the last: the page goes.
-    virtual void onSuccessiveChargeTick(int secondsLeft) {} // RefreshCZSuccessionTime
-    virtual void onSuccessiveChargeDaysChanged() {}         // RefreshAllBtnSateForChargeSuccession
-    virtual void onPlotCompetitionTick(int secondsLeft) {}  // RefreshPlotCompetitionTime
-    virtual void onMonthCardRanOut() {}                     // updateEventLayer
+    virtual void onSuccessiveChargeTick(int secondsLeft) {} // payments on days in a row
+    virtual void onSuccessiveChargeDaysChanged() {}         // another day of them
+    virtual void onPlotCompetitionTick(int secondsLeft) {}  // the race through the story
+    virtual void onMonthCardRanOut() {}                     // while he plays
     enum ChargeKind { SingleCharge, TotalCharge };
     enum ChargeStep { GroupBegins, GroupGoesOn, NoGroupLeft };
-    // selectEachExtraChargeTab, RefreshEachExtraChargeTime, and their like for the total
+    // Each second while a group of rewards for payments runs; `force` when the server has told of them anew.
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
     // The server has told what else there is for the player.
-    virtual void onPlayerLoaded(bool isAgain) {}   // UpdatePlatformRoleInfo; again, after the line was lost:
-                                                   // CEventMainLayer::refreshAllPages
-    virtual void onGiftsChanged() {}               // CGiftLayer::refreshAfterReceive, RefreshGiftRedPoint
-    virtual void onFriendsChanged() {}             // CFriendRankLayer::refreshFriendList
+    virtual void onPlayerLoaded(bool isAgain) {}   // his record: at the sign-in, and again when a
+                                                   // lost line is back
+    virtual void onGiftsChanged() {}               // letters have come, or were claimed
+    virtual void onFriendsChanged() {}             // the list of friends and followers
     virtual void onFriendNews() {}                 // a message, a follower or stamina has come, or was seen to
-    virtual void onAchievementsChanged() {}        // CMainBottomLayer2::RefreshEventRedPoint
-    virtual void onPlotCompetitionCounted() {}     // CEventMainLayer::RecvDoneNumFromServer, refreshEventTips
-    virtual void onBattleValueActivityChanged() {} // CMainBottomLayer2::RefreshBattleValueActivityButton
-    virtual void onLimitActivitiesChanged() {}     // CMainBottomLayer2::RefreshLimitActivityButton
-    virtual void onRankList() {}                   // refreshRankList of who asked
-    virtual void onPurchase(int kind) {}           // 1 stamina: CTiLiTipsLayer::OnBuyTiliResult
+    virtual void onAchievementsChanged() {}        // which of them are taken
+    virtual void onPlotCompetitionCounted() {}     // how many players have taken each reward
+    virtual void onBattleValueActivityChanged() {} // its time, and the rewards that are taken
+    virtual void onLimitActivitiesChanged() {}     // which of them run, and how far he is
+    virtual void onRankList() {}                   // the ranking that was asked for is whole
+    virtual void onPurchase(int kind) {}           // is in the model: 1 stamina, 7 skill points
     using HeroAwards = std::vector<GameNet::SShowRaiseHero>;
-    virtual void onHeroesAwarded(const HeroAwards &) {} // showRewardItems, without heroes too
+    virtual void onHeroesAwarded(const HeroAwards &) {} // the heroes of a list of awards; there may be none
 
     // What is said. The lists of ChatHistory.h have it already.
-    virtual void onWorldChat(const GameNet::SChatWorld &) {}          // CMainBottomLayer2::PushChatWorld
-    virtual void onWorldNotice(const GameNet::S_Net_WorldNotice &) {} // CMainBottomLayer2::PushWorldNotice
-    virtual void onGMNotice(const GameNet::SGMNoticeInfo &) {}        // CMainBottomLayer2::ShowGMNotice
-    virtual void onChatChanged(int channel) {}                        // ChatMsgLayer::refreshChannel
+    virtual void onWorldChat(const GameNet::SChatWorld &) {}          // a line to everybody
+    virtual void onWorldNotice(const GameNet::S_Net_WorldNotice &) {} // a player's luck
+    virtual void onGMNotice(const GameNet::SGMNoticeInfo &) {}        // a word of the game masters
+    virtual void onChatChanged(int channel) {}                        // a channel has other lines
 
     // The player signs out. The model can still be asked for all; what is kept for this player should go now.
     virtual void onPlayerLeaves() {}

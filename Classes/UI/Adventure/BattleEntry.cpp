@@ -96,7 +96,7 @@ void SendEnterBattleRequest(int missionId, int parameter, int type, bool takeCha
         g_pCurChapter = tables.GetBaseChapterData(mission->getStoryId());
     if (isAskedForHere(type))
         g_nCurMissionId = missionId;
-    g_nBattleMode = 1;
+    g_nBattleMode = ClientsBattle;
     Battle::CBattleLayerData::getInstance().setPveBattleType(type);
     askForBattle(missionId, type);
 }

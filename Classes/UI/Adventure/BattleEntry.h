@@ -8,8 +8,6 @@ namespace Dunmarrow {
 struct SPlotBaseData;
 }
 
-inline constexpr int kOpeningMission = 10000;
-
 enum PlotKind {
     PlotOfAnyMission = 1,
     PlotAfterMission = 3,

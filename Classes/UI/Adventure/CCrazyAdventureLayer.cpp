@@ -64,7 +64,7 @@ static void fight(int choice) {
         return;
     run().setSelectLv(choice + 1);
     g_nCurMissionId = battle->missionId;
-    g_nBattleMode = 1;
+    g_nBattleMode = ClientsBattle;
     Battle::CBattleLayerData::getInstance().setPveBattleType(CrazyAdventureBattle);
     SendRequestAndWait(kCrazyAdventureStart, run().getAdventureSelfData()->floor, run().getAdventureSelfData()->stage);
 }

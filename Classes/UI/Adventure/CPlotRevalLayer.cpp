@@ -25,7 +25,6 @@ bool showPlotDialogue(const SPlotBaseData &plot) {
 }
 
 static void leaveOpening() {
-    constexpr std::uint16_t kFirstStepAtHome = 1101;
     Front::CWarFront::getInstance().ReleasePrologueHeroes();
     CloseInterface(BattleInterface);
     g_GuideId = kFirstStepAtHome;

@@ -26,14 +26,8 @@ void refreshEventScreens() {
 
 void refreshEventButtons() {
     CMainBottomLayer2 *bar = CMainBottomLayer2::instance();
-    if (!bar || !Data::CPlayer::getInstance().IsLoaded())
-        return;
-    bar->RefreshEventRedPoint();
-    bar->RefreshDailyTaskRedPoint();
-    bar->RefreshGrowUpButton();
-    bar->RefreshFestivalButton();
-    bar->RefreshSevenDayButton();
-    bar->RefreshLimitActivityButton();
+    if (bar && Data::CPlayer::getInstance().IsLoaded())
+        bar->refreshButtons();
 }
 
 } // namespace Dunmarrow::Event

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/RoleTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TouchGroupEx.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -77,10 +78,9 @@ void CHomePageLayer::buildRole() {
 }
 
 void CHomePageLayer::ShowArmature() {
-    constexpr int kFirstRole = 44, kSecondRole = 42, kHills = 43;
+    constexpr int kHills = 43;
     CreateGuideAnimation();
-    m_role.show(m_layout, 0, CPlayer::getInstance().GetRoleGender() == 0 ? kFirstRole : kSecondRole, {570, 350}, 0.95f,
-                0.95f);
+    m_role.show(m_layout, 0, GetRoleFigure(CPlayer::getInstance().GetRoleGender()), {570, 350}, 0.95f, 0.95f);
     m_hills.show(m_background, 0, kHills, CCPointZero);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/SingleInstance.h"
 
@@ -11,7 +12,7 @@ void detachMainBottomLayer();
 namespace Dunmarrow {
 
 // The ways to the six main places of the game. That of the place where the player is looks different.
-class CMainBottomLayer : public CGameBaseLayer, public SingleInstance<CMainBottomLayer> {
+class CMainBottomLayer : public CGameBaseLayer, public SingleInstance<CMainBottomLayer>, public Data::CPlayerObserver {
 public:
     static CMainBottomLayer *create() { return orvel2d::createObject<CMainBottomLayer>(); }
     bool init() override;
@@ -22,6 +23,9 @@ public:
     void RefreshActivityRedPoint();
     void RefreshSpriteRedPoint(); // the formation has free places
     void RefreshCallRedPoint();   // a summon is free
+
+    void onLevelSet(bool) override { RefreshSpriteRedPoint(); }
+    void onFreeSummonTick() override { RefreshCallRedPoint(); }
 
 private:
     orvel2d::ui::ImageView *m_eventCopyDot = nullptr;

@@ -82,6 +82,21 @@ void CMainBottomLayer2::bindButtons() {
 
 void CMainBottomLayer2::onEnter() {
     CGameBaseLayer::onEnter();
+    refreshButtons();
+    schedule(schedule_selector(CMainBottomLayer2::onSecond), 1);
+    if (!m_worldNoticePanel->isVisible())
+        ShowNextWorldNotice();
+    ShowNextChatWorld();
+}
+
+void CMainBottomLayer2::onExit() {
+    unschedule(schedule_selector(CMainBottomLayer2::onSecond));
+    CGameBaseLayer::onExit();
+}
+
+// Red dots
+
+void CMainBottomLayer2::refreshButtons() {
     showDot(Alliance, CPlayer::getInstance().HasAllianceBoxToOpen());
     RefreshHeroEquipFriendRedPoints();
     RefreshGiftRedPoint();
@@ -93,12 +108,12 @@ void CMainBottomLayer2::onEnter() {
     RefreshFirstChargeButton();
     RefreshBattleValueActivityButton();
     RefreshLimitActivityButton();
-    if (!m_worldNoticePanel->isVisible())
-        ShowNextWorldNotice();
-    ShowNextChatWorld();
 }
 
-// Red dots
+// Much happens at home that nobody tells the bar: an event ends, a purchase fulfils a task, a letter brings souls.
+void CMainBottomLayer2::onSecond(float) {
+    refreshButtons();
+}
 
 void CMainBottomLayer2::showDot(Tag button, bool isShown) const {
     find<ui::ImageView>(1, find(button))->setVisible(isShown);

@@ -28,8 +28,10 @@ public:
     static CMainBottomLayer2 *create() { return orvel2d::createObject<CMainBottomLayer2>(); }
     bool init() override;
     void onEnter() override;
+    void onExit() override;
 
     // Red dots, and the buttons that are there only while their event runs
+    void refreshButtons(); // all of them
     void RefreshHeroEquipFriendRedPoints();
     void RefreshGiftRedPoint();
     void RefreshDailyTaskRedPoint();
@@ -61,11 +63,6 @@ public:
     void onFriendsChanged() override { RefreshHeroEquipFriendRedPoints(); }
     void onFriendNews() override { RefreshHeroEquipFriendRedPoints(); }
     void onAchievementsChanged() override { RefreshEventRedPoint(); }
-    void onAuguryTick() override { RefreshEventRedPoint(); }
-    void onChargeGroupTick(ChargeKind, ChargeStep step, int, bool force) override {
-        if (force || step != GroupGoesOn)
-            RefreshEventRedPoint();
-    }
     void onBattleValueActivityChanged() override { RefreshBattleValueActivityButton(); }
     void onLimitActivitiesChanged() override { RefreshLimitActivityButton(); }
     void onWorldNotice(const GameNet::S_Net_WorldNotice &notice) override { PushWorldNotice(notice); }
@@ -99,6 +96,7 @@ private:
 
     void bindButtons();
     void bindTickers();
+    void onSecond(float dt);
     void showDot(Tag button, bool isShown) const;
     void showEvent(Tag button, bool isThere, bool hasNews) const;
     void closeGaps() const;

@@ -45,9 +45,9 @@ void CStartArmatureLayer::OnStartArmatureEvent(CCArmature *armature, int event, 
 }
 
 void CStartArmatureLayer::startOpeningBattle() {
-    g_nCurMissionId = 10000;
-    g_nBattleMode = 1;
-    g_playMode = 1;
+    g_nCurMissionId = kOpeningMission;
+    g_nBattleMode = ClientsBattle;
+    g_playMode = OpeningUnderWay;
     AddNetDelayLayer(true);
     Battle::CBattleLayerData::getInstance().initPreloadEffectList();
 }

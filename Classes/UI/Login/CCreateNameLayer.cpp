@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
@@ -43,10 +44,9 @@ void CCreateNameLayer::onExit() {
 
 void CCreateNameLayer::ShowRoleFigure() {
     constexpr int kInFront = 1000;
-    if (g_selectRoleIndex == 0)
-        m_figure.show(m_layout, kInFront, 44, {384, 625}, -0.8f, 0.8f);
-    else
-        m_figure.show(m_layout, kInFront, 42, {384, 625}, 0.8f, 0.8f);
+    constexpr float kScale = 0.8f;
+    m_figure.show(m_layout, kInFront, GetRoleFigure(g_selectRoleIndex), {384, 625},
+                  g_selectRoleIndex == 0 ? -kScale : kScale, kScale);
 }
 
 void CCreateNameLayer::OnCreateButton() {
@@ -68,8 +68,8 @@ void CCreateNameLayer::OnCreateButton() {
     sendCreateCharacter();
     onRoleNameCreated("none");
     sendReportText("none");
-    g_playMode = FreshmanStatus == 1 ? 0 : 2;
-    g_GuideId = 1000;
+    g_playMode = FreshmanStatus == 1 ? OpeningDue : OpeningFought;
+    g_GuideId = kOpeningStep;
     g_isNewRole = true;
 }
 

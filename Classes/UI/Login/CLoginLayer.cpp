@@ -59,16 +59,18 @@ bool CLoginLayer::IsValidAccountString(const char *text) {
 }
 
 void CLoginLayer::OnAccountLoginButton() {
+    enum Text : std::uint32_t { kNothingTyped = 4, kNoAccount, kNoPassword, kWrongLetters = 183, kWrongLength };
+    constexpr std::size_t kShortest = 4, kLongest = 24;
     const std::string_view account = m_account->getStringValue(), password = m_password->getStringValue();
     const auto refuse = [](std::uint32_t text) { ShowTipsMessage(GetString(text)); };
     if (account.empty())
-        return refuse(password.empty() ? 4 : 5);
+        return refuse(password.empty() ? kNothingTyped : kNoAccount);
     if (password.empty())
-        return refuse(6);
-    if (account.size() < 4 || account.size() > 24)
-        return refuse(184);
+        return refuse(kNoPassword);
+    if (account.size() < kShortest || account.size() > kLongest)
+        return refuse(kWrongLength);
     if (!IsValidAccountString(account.data()))
-        return refuse(183);
+        return refuse(kWrongLetters);
     SetLoginAccount(account.data(), password.data());
     connectLoginServer();
 }

@@ -1,6 +1,7 @@
 #include "Classes/UI/Login/CPlayerSelectLayer.h"
 
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/PlayerLook.h"
 #include "Classes/NetWork/ServerConnections.h"
 
 using namespace orvel2d;
@@ -18,8 +19,8 @@ bool CPlayerSelectLayer::init() {
         onTap<ui::ImageView>(5 + role, [this, role] { choose(role); })->setVisible(false);
         onTap(8 + role, [this, role] { choose(role); });
     }
-    m_figures[0].show(m_layout, 4, 44, {212, 620}, -0.79f, 0.79f);
-    m_figures[1].show(m_layout, 4, 42, {576, 629}, 0.8f, 0.8f);
+    m_figures[0].show(m_layout, 4, GetRoleFigure(0), {212, 620}, -0.79f, 0.79f);
+    m_figures[1].show(m_layout, 4, GetRoleFigure(1), {576, 629}, 0.8f, 0.8f);
     choose(g_selectRoleIndex);
     return true;
 }

@@ -53,9 +53,7 @@ bool SelectServerLayer::init() {
 
 void SelectServerLayer::onEnter() {
     CGameBaseLayer::onEnter();
-    g_playMode = 2; // a role that was being made may have been given up
-    g_GuideId = 1101;
-    g_isNewRole = false;
+    forgetNewRole();
     m_background.show(m_layout, 2, kBackgroundEffect, {384, 640});
     ShowSelectedServer();
     openPopup(CNoticeLayer::create());

@@ -62,7 +62,7 @@ Script Traveller::signsInAnew(double hoursAway) {
     m_isTimeStopped = true;
     co_await rests();
     const Beliefs believed = Beliefs::ofClient();
-    if (g_playMode != 2)
+    if (g_playMode != OpeningFought)
         excuses("mission reached"); // the opening battle stands in its place
     const int serverId = g_nGameServerId;
 
