@@ -20,6 +20,7 @@
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Trials/CEventWizardManager.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
 using namespace Dunmarrow;
@@ -28,8 +29,14 @@ using Data::CPlayer;
 using GameNet::SSAwardItem;
 
 // What battles count for.
-enum DailyTask { EventCopyTask = 8, ArenaTask = 9, CrazyAdventureTask = 12, BossTask = 14 };
-enum EventKind { EventCopiesBegun = 7, HuntsBegun = 8, ArenaBattlesBegun = 9, CrazyAdventureStars = 16 };
+enum DailyTask { EventCopyTask = 8, ArenaTask = 9, WizardTask = 11, CrazyAdventureTask = 12, BossTask = 14 };
+enum EventKind {
+    WizardContests = 6,
+    EventCopiesBegun = 7,
+    HuntsBegun = 8,
+    ArenaBattlesBegun = 9,
+    CrazyAdventureStars = 16
+};
 enum Achievement { WavesBeaten = 2, ArenaBattles = 3 };
 
 static CBattleLayerData &battle() {
@@ -132,7 +139,50 @@ static void Recv_NET_GS_BATTLE_ARENA_START(Reader &reader) {
     countForEvents(ArenaBattlesBegun, 1);
 }
 
+// --- The wizard contest
+
+static void Recv_NET_GS_BATTLE_WIZARD_LIST(Reader &reader) {
+    CEventWizardManager &contest = CEventWizardManager::getInstance();
+    const int count = reader.PopRef<std::uint8_t>();
+    contest.resetData();
+    for (int slot = 0; slot < count; ++slot)
+        contest.setPlayerInfo(slot, reader.PopRef<GameNet::SWizardCharInfo>());
+    contest.clearPlayerInfoFrom(count);
+    contest.setSelfInfo();
+    openWizardJoinLayer(WizardEntrants);
+    RemoveNetDelayLayer();
+    countForTask(WizardTask);
+    countForEvents(WizardContests, 1);
+}
+
+static void Recv_NET_GS_BATTLE_WIZARD_RESULT(Reader &reader) {
+    const auto award = reader.PopRef<GameNet::SSCWizardAward>();
+    if (!takeBattleReply())
+        return;
+    g_WizardAward = award;
+    if (!wasResultCountedBefore() || award.score > 0) {
+        player().AddScore(award.score);
+        player().addWizardTime();
+        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), WavesBeaten);
+    }
+    closeWizardJoinLayer();
+    RemoveNetDelayLayer();
+    OpenInterface(WizardEndInterface);
+}
+
 // --- The world boss
+
+static void Recv_NET_GS_ACTIVITY_BOSS_INFO(Reader &reader) {
+    CKillBossData::getInstance().setSelfInfo(reader.PopPtr<GameNet::_SKillBossSelfInfo>());
+    OpenInterface(KillBossShowInterface);
+    RemoveNetDelayLayer();
+}
+
+static void Recv_NET_GS_ACTIVITY_BOSS_KILLED(Reader &) {
+    Front::CWarFront &war = Front::CWarFront::getInstance();
+    if (IsKillBossBattle())
+        war.SetWarWon(*war.GetKillBossMonster());
+}
 
 static void Recv_NET_GS_BATTLE_BOSS_START(Reader &reader) {
     battle().setWorldBossHp(reader.PopRef<std::int32_t>());
@@ -150,7 +200,8 @@ static void Recv_NET_GS_BATTLE_BOSS_END(Reader &reader) {
     CKillBossData::getInstance().setSelfInfo(reader.PopPtr<GameNet::_SKillBossSelfInfo>());
     if (!takeBattleReply())
         return;
-    player().AddAttackBossCount(1);
+    if (!wasBossFightCountedBefore())
+        player().AddAttackBossCount(1);
     RemoveNetDelayLayer();
     if (IsKillBossBattle()) {
         battle().initPveBattleType();
@@ -223,6 +274,10 @@ static constexpr MessageHandler kHandlers[] = {
     {kActivityStart, Recv_NET_GS_BATTLE_ACTIVITY_START},
     {kActivityResult, Recv_NET_GS_BATTLE_ACTIVITY_RESULT},
     {kArenaStart, Recv_NET_GS_BATTLE_ARENA_START},
+    {kWizardOpponents, Recv_NET_GS_BATTLE_WIZARD_LIST},
+    {kWizardResult, Recv_NET_GS_BATTLE_WIZARD_RESULT},
+    {kBossState, Recv_NET_GS_ACTIVITY_BOSS_INFO},
+    {kBossKilled, Recv_NET_GS_ACTIVITY_BOSS_KILLED},
     {kBossStart, Recv_NET_GS_BATTLE_BOSS_START},
     {kBossDamage, Recv_NET_GS_BATTLE_BOSS_HP},
     {kBossResult, Recv_NET_GS_BATTLE_BOSS_END},

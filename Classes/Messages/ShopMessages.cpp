@@ -13,6 +13,7 @@
 #include "Classes/UI/Shops/CPkShopLayer.h"
 #include "Classes/UI/Shops/CShopLayer.h"
 #include "Classes/UI/Shops/ShopGoods.h"
+#include "Classes/UI/Trials/TrialScreens.h"
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
@@ -76,6 +77,7 @@ static void Recv_NET_GS_SHOP_BOSS_REVIVE(Reader &reader) {
     reader.PopRef<std::int32_t>();
     CKillBossData::getInstance().setReviveTime(0);
     CPlayer::getInstance().AddReviveCount(1);
+    refreshKillBossChallenge();
     RemoveNetDelayLayer();
 }
 

@@ -283,7 +283,8 @@ Script goesWhereTasksAreDone(Traveller &traveller) {
                                                       {2, "Skills", HeroTrainInterface},
                                                       {3, "Materials", EventMaterialInterface},
                                                       {5, "Event copies", EventCopyInterface},
-                                                      {5, "Refining", EquipListInterface}};
+                                                      {5, "Refining", EquipListInterface},
+                                                      {6, "Wizards", EventWizardInterface}};
     for (const auto &[day, list, interface] : ways) {
         co_await traveller.taps(kCarnival);
         co_await traveller.taps(dayTab(day));

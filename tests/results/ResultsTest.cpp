@@ -11,6 +11,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Trials/CEventWizardManager.h"
 #include "tests/game/HomeStage.h"
 
 using namespace Dunmarrow;
@@ -131,6 +132,54 @@ TEST_F(Results, theBossHasNoResultScreen) {
     }
     EXPECT_EQ(player.GetAttackBossCount(), 2);
     EXPECT_EQ(CKillBossData::getInstance().getSelfHurtValue(), 900);
+}
+
+TEST_F(Results, theBossFallsOnlyInHisOwnBattle) {
+    Front::CWarFront &front = Front::CWarFront::getInstance();
+    g_nBattleMode = 1;
+    for (const int kind : {MissionBattle, BossBattle}) {
+        battle.setPveBattleType(kind);
+        front.ResetWar();
+        answer(kBossKilled);
+        EXPECT_EQ(front.GetWarStatus(), Front::NoWar);
+        front.setWarStart();
+        answer(kBossKilled);
+        EXPECT_EQ(front.IsWarOver(), kind == BossBattle);
+    }
+    front.ResetWar();
+}
+
+TEST_F(Results, robotsFillTheWizardsField) {
+    for (const auto &[named, robots] : {std::pair(0, 9), {3, 6}, {9, 0}, {12, 0}}) {
+        Payload list = Payload().u8(named);
+        for (int i = 0; i < named; ++i)
+            list.add(Payload(81).u64(i + 1).bytes(std::string(24, 'x')));
+        answer(kWizardOpponents, list);
+        const auto entries = CEventWizardManager::getInstance().getEntries();
+        EXPECT_EQ(std::ranges::count(entries, strWizardPlayerInfo::Robot, &strWizardPlayerInfo::kind), robots);
+        EXPECT_EQ(entries.back().kind, strWizardPlayerInfo::Self);
+        for (const strWizardPlayerInfo &entry : entries)
+            EXPECT_EQ(entry.timeOfTurns(10) > 0, entry.kind == strWizardPlayerInfo::Robot);
+    }
+}
+
+// The last standings can be answered before the war has ended, or after.
+TEST_F(Results, aWonContestIsReportedByItsStandingsAndCountsOnce) {
+    fight(WizardBattle, true);
+    battle.onBattleScreenTouched();
+    EXPECT_THAT(requests(), testing::IsEmpty());
+    for (int sent = 0; sent < 2; ++sent)
+        sendWizardBattleResult();
+    EXPECT_THAT(requests(), ElementsAre("6/7:42", "6/7:42"));
+    for (int replies = 0; replies < 2; ++replies) {
+        answer(kWizardResult, Payload().i32(2).i32(800).i32(50'000).u16(4));
+        battle.sendBattleResult();
+        battle.onBattleScreenTouched();
+    }
+    EXPECT_THAT(requests(), testing::IsEmpty());
+    EXPECT_EQ(scene->GetCurInterfaceLayer(), WizardEndInterface);
+    EXPECT_EQ(player.GetScore(), 800);
+    EXPECT_EQ(player.getWizardTime(), 1);
 }
 
 TEST_F(Results, aBetterPlaceInTheArenaWaitsForTheNewLists) {

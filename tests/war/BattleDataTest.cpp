@@ -128,6 +128,8 @@ TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     EXPECT_THAT(chronicle.take({"slain", "won"}), ElementsAre("slain -1", "won"));
     EXPECT_TRUE(war.ReportBossDamageFinal());
     EXPECT_THAT(server.reports(), ElementsAre(Report(kBossResult.id, 100)));
+    EXPECT_TRUE(war.ReportBossDamageFinal());
+    EXPECT_THAT(server.reports(), ElementsAre(Report(kBossResult.id, 100))) << "the first may have been lost";
 }
 
 using BattleInTheGame = GameStage;

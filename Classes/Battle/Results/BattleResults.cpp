@@ -11,7 +11,7 @@
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
-#include "Classes/UI/Trials/TrialScreens.h"
+#include "Classes/UI/Trials/CEventWizardManager.h"
 
 #include <optional>
 
@@ -28,6 +28,7 @@ struct Report : Data::CPlayerObserver {
     bool isSentAgain = false;
     bool hasWonRank = false;
     std::optional<int> lostRun; // of the crazy adventure, by the resets before it
+    int bossFightsBefore = 0;
 
     void onPlayerLoaded(bool isAgain) override {
         if (!isAgain)
@@ -95,11 +96,12 @@ static void sendChallengeResult() {
 }
 
 void sendWizardBattleResult() {
-    constexpr int kTurns = 10;
+    const strWizardPlayerInfo &self = CEventWizardManager::getInstance().getSelfWizardInfo();
     std::vector<std::int32_t> times;
-    for (int turn = 0; turn < kTurns; ++turn)
-        times.push_back(getWizardTurnTime(turn));
-    awaitReplyIf(isWon(), SendRequest(kWizardResult, isWon(), fit<std::uint8_t>(getWizardRank()), times),
+    for (int turn = 0; turn < GameNet::kWizardTurns; ++turn)
+        times.push_back(self.getEveryTrunkTime(turn));
+    s_report.isSentAgain = battle().getEndMsgStatus() == ResultSent;
+    awaitReplyIf(isWon(), SendRequest(kWizardResult, isWon(), fit<std::uint8_t>(self.getRank()), times),
                  sendWizardBattleResult);
 }
 
@@ -141,8 +143,9 @@ static void sendPveResult() {
     case ActivityBattle:
         return sendChallengeResult();
     case WizardBattle:
-        return isWon() ? awaitReply(false, sendWizardBattleResult) : sendWizardBattleResult();
+        return sendWizardBattleResult();
     case BossBattle:
+        s_report.bossFightsBefore = CPlayer::getInstance().GetAttackBossCount();
         return sendKillBossResult();
     case CrazyAdventureBattle:
         return sendCrazyAdventureResult();
@@ -205,6 +208,8 @@ int getBattleStars() {
 }
 
 void CBattleLayerData::sendBattleResult() {
+    if (IsWizardBattle() && isWon()) // the last standings report it, and may have done so already
+        return resetBattleData();
     s_report.sendAgain = nullptr;
     s_report.isSentAgain = s_report.hasWonRank = false;
     if (isClientBattle())
@@ -229,4 +234,8 @@ bool takeBattleReply() {
 
 bool wasResultCountedBefore() {
     return s_report.isSentAgain && g_nBattleResultExp == 0 && g_nBattleResultValue == 0;
+}
+
+bool wasBossFightCountedBefore() {
+    return s_report.isSentAgain && CPlayer::getInstance().GetAttackBossCount() > s_report.bossFightsBefore;
 }

@@ -15,6 +15,7 @@ bool takeBattleReply();
 // A reply that brings nothing, to a result that was sent again: the server has counted the first, whose reply was lost
 // with the line, and the player record that came with the new line holds it.
 bool wasResultCountedBefore();
+bool wasBossFightCountedBefore(); // likewise; its reply looks the same both times
 
 int getBattleStars(); // 1 to 3: by the heroes who fell; in the crazy adventure the difficulty
 

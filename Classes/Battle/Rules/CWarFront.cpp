@@ -232,11 +232,9 @@ void CWarFront::ReportBossDamage() {
         m_bossDamage = 0;
 }
 
-bool CWarFront::ReportBossDamageFinal() {
-    if (!SendRequest(kBossResult, std::int32_t{m_bossDamage}))
-        return false;
-    m_bossDamage = 0;
-    return true;
+// The damage stays until the next war: a result that was lost with the line is sent again, and the server counts one.
+bool CWarFront::ReportBossDamageFinal() const {
+    return SendRequest(kBossResult, std::int32_t{m_bossDamage});
 }
 
 void CWarFront::SetWarWon(const CHeroInWar &boss) {

@@ -64,7 +64,7 @@ public:
     Hero::CHeroInWar *GetKillBossMonster() { return &m_enemy[0]; }
     void SyncWorldBossHp() { GetKillBossMonster()->SetWorldBossHp(); }
     void SetWarWon(const Hero::CHeroInWar &boss); // the server says that he is dead
-    bool ReportBossDamageFinal();                 // false when it could not be sent: the damage is kept
+    bool ReportBossDamageFinal() const;           // false when it could not be sent
 
     // The events of the rules.
     void AutoReleaseOwn();

@@ -11,7 +11,7 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
-#include "Classes/UI/Trials/TrialScreens.h"
+#include "Classes/UI/Trials/CEventWizardManager.h"
 #include "engine/actions/CCActionProperties.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
 #include "platform/Chance.h"
@@ -153,7 +153,7 @@ void CBattleLayer::EndWave() {
     if (!IsWizardBattle())
         PushNextWaveEvent();
     else if (war.IsWarIng() || war.getWarSuccessFlag()) // who has given up meanwhile has no turn to count
-        onWizardTurnEnd();
+        CEventWizardManager::getInstance().onBattleTurnEnd();
 }
 
 // Loot

@@ -1,4 +1,5 @@
 #include "Classes/UI/Trials/CChallengeInnerLayer.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -17,12 +18,11 @@ using namespace Dunmarrow;
 void openCopyStages(int activityId) {
     closeChallengeInnerLayer();
     if (const ActivityItem *copy = CGameDataManager::getInstance().GetGameActivity(activityId))
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CChallengeInnerLayer::create(*copy));
+        showPopup<CChallengeInnerLayer>(*copy);
 }
 
 void closeChallengeInnerLayer() {
-    if (CChallengeInnerLayer::isOpen())
-        CChallengeInnerLayer::instance()->removeFromParentAndCleanup(true);
+    closeIfOpen<CChallengeInnerLayer>();
 }
 
 namespace Dunmarrow {

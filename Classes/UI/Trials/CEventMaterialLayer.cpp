@@ -7,6 +7,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Trials/Copies.h"
 #include "Classes/UI/Trials/TrialScreens.h"
+#include "Classes/UI/Trials/TrialTexts.h"
 
 void openMaterialHunt(int activityId) {
     OpenInterface(EventMaterialInterface);
@@ -22,12 +23,12 @@ bool CEventMaterialLayer::init() {
 }
 
 void CEventMaterialLayer::fill() {
-    constexpr std::uint32_t kTitleText = 1100, kAttemptsText = 1101;
-    setTitle(GetString(kTitleText));
+    setTitle(GetString(Trial::kHuntsText));
     std::vector<DoorRow> rows;
     for (const ActivityItem *hunt : openCopies(Battle::IsMaterialActivity)) {
         rows.push_back(doorOf(*hunt, LevelFunctionLimit.Open_MateialForEvo));
-        rows.back().line = formatString(GetString(kAttemptsText), attemptsLeft(*hunt), hunt->dailyChallenges);
+        rows.back().line =
+            formatString(GetString(Trial::kAttemptsLeftText), attemptsLeft(*hunt), hunt->dailyChallenges);
     }
     showRows(std::move(rows));
 }

@@ -12,11 +12,12 @@ void openMaterialHunt(int activityId);                       // the hunts, and o
 void openCopyStages(int activityId);                         // of a hunt or an event copy, over whatever is shown
 void closeChallengeInnerLayer();                             // those stages: a battle begins
 
-void enterEventWithLevel14(); // the world boss, for players of its level; it opens when the server has told of it
-void showKillBossEndLayer();  // what the player has won, over the boss's screen
+void enterEventWithLevel14();    // the world boss, for players of its level, once the server has told of it
+void refreshKillBossChallenge(); // the wait for the next fight has ended
+void showKillBossEndLayer();     // what the player has won, over the boss's screen
 
-// The wizards' contest, for its battle. After each turn the standings are shown; their button goes on with the battle,
+// The ten of the wizards' contest: before its battle, or after a turn. Their button begins the battle, goes on with it,
 // or sends its result.
-void onWizardTurnEnd();
-int getWizardRank();             // the player's own, from 1
-int getWizardTurnTime(int turn); // his milliseconds for turn 0 to 9
+enum WizardJoinMode { WizardEntrants = 1, WizardStandings };
+void openWizardJoinLayer(WizardJoinMode mode);
+void closeWizardJoinLayer(); // if it is open
