@@ -18,10 +18,6 @@ void CloseInterface(int index) {
 
 static constinit std::array<InterfaceCreator, kInterfaceCount> s_creators{}; // filled before main
 
-bool HasInterface(int index) {
-    return s_creators.at(index);
-}
-
 InterfaceCreator RegisterInterface(int index, InterfaceCreator create) {
     return std::exchange(s_creators.at(index), create);
 }

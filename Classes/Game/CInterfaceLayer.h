@@ -56,8 +56,6 @@ inline constexpr int kInterfaceCount = 51; // index 0 stands for none
 void OpenInterface(int index); // the one that is shown already stays as it is
 void CloseInterface(int index);
 
-bool HasInterface(int index); // some are still to come
-
 using InterfaceCreator = orvel2d::CCLayer *(*)();
 InterfaceCreator RegisterInterface(int index, InterfaceCreator create); // gives the one before; null is none
 

@@ -6,7 +6,6 @@
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/TipsMessage.h"
-#include "Classes/Game/sayNotOpenYet.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "extensions/Studio/Armature/CCArmature.h"
@@ -107,8 +106,6 @@ void CRootScene::OpenInterfaceLayer(int index) {
     if (current == BattleInterface)
         Remove2ndNodeChildByTag(kBattleResultTag);
     if (!m_interfaces->GetInterfaceLayer(index)) {
-        if (index > 0 && index < kInterfaceCount && !HasInterface(index))
-            return sayNotOpenYet();
         CCLayer *layer = CInterfaceLayer::CreateInterfaceLayer(index);
         if (!layer)
             return logTipsFormat(__func__, __LINE__, "load Interface{%d} failed", index);

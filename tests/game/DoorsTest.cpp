@@ -11,11 +11,10 @@ using namespace Dunmarrow;
 
 using Doors = HomeStage;
 
-TEST_F(Doors, anInterfaceWithoutAScreenSaysSo) {
+TEST_F(Doors, anInterfaceWithoutAScreenLeavesTheShownOne) {
     openHomePage();
     replaceInterface(FriendInterface, nullptr);
     OpenInterface(FriendInterface);
-    EXPECT_EQ(tip(), "This isn't open yet.");
     EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
 }
 
