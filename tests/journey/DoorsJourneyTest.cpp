@@ -1,6 +1,9 @@
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 #include "standin/Server.h"
@@ -62,6 +65,30 @@ Script buysAttemptsAnew(Traveller &traveller) {
     co_await traveller.taps("buy_tips_layer/7");
 }
 
+// Most of these screens are entered for the first time here, and not by their own door.
+Script followsWhatIsAnnounced(Traveller &traveller) {
+    constexpr int kArenaCode = 28;
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    CPlayer::getInstance().SetAnnouncedFunction(0);
+    for (int level = 1; level <= tables.GetMaxPlayerLvl(); ++level) {
+        const SFunctionOpen *function = tables.GetOpenFunctionBaseByLvl(level);
+        if (!function)
+            continue;
+        OpenInterface(HomePageInterface);
+        co_await traveller.orders("level " + std::to_string(level));
+        ShowOpenFunctionTips(false);
+        co_await traveller.taps("xingongneng_tips_layer/'Show me'");
+        const int place = function->jumpCode == kArenaCode ? CompetitionInterface : function->jumpCode;
+        co_await traveller.until(function->name,
+                                 [place] { return Game::CRootScene::getInstance()->GetCurInterfaceLayer() == place; });
+        co_await traveller.waits(0.5);
+        EXPECT_FALSE(Traveller::find("'This opens at level *'")) << function->name;
+        if (function->jumpParameter != 0 || function->pointerX != 0 || place == HeroTrainInterface)
+            traveller.photograph("level-" + std::to_string(level));
+    }
+    co_await traveller.orders("level 50");
+}
+
 } // namespace
 
 TEST(DoorsJourney, openByThePlayersLevel) {
@@ -70,4 +97,8 @@ TEST(DoorsJourney, openByThePlayersLevel) {
 
 TEST(DoorsJourney, attemptsAreBoughtAnew) {
     play({"reminder"}, buysAttemptsAnew);
+}
+
+TEST(DoorsJourney, everyNewFunctionIsShownToThePlayer) {
+    play({.name = "announced", .frame = 0.1}, followsWhatIsAnnounced);
 }
