@@ -330,7 +330,7 @@ TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {
     EXPECT_THAT(requests(), ElementsAre("13/3:0", "13/4:0"));
 }
 
-TEST_F(HomePage, screensToComeLeaveThePlayerFree) {
+TEST_F(HomePage, everyButtonLeavesAWayHome) {
     const auto pressAll = [&](const CGameBaseLayer *bar) {
         for (CCObject *child : *bar->GetLayout()->getChildren()) {
             auto *button = dynamic_cast<ui::Button *>(child);
