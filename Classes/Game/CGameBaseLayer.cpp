@@ -1,6 +1,7 @@
 #include "Classes/Game/CGameBaseLayer.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/rendering/CCTextureCache.h"
@@ -15,6 +16,7 @@ namespace Dunmarrow {
 namespace {
 
 // What a touch on a widget does. The widget keeps it; the screen that it belongs to lives until the frame ends.
+// A popup that comes while the finger is down, by an answer or another finger, takes the press away.
 class TouchHandler : public CCObject {
 public:
     TouchHandler(CGameBaseLayer *screen, std::function<void(TouchEventType)> handle)
@@ -22,12 +24,17 @@ public:
 
     void onTouch(CCObject *, TouchEventType event) {
         ui::keepUntilFrameEnds(m_screen);
-        m_handle(event);
+        const CFilterLayer *popup = CFilterLayer::latest();
+        if (event == TouchEventType::began)
+            m_popupAtPress = popup;
+        const bool isCovered = popup && popup != m_popupAtPress;
+        m_handle(event == TouchEventType::ended && isCovered ? TouchEventType::cancelled : event);
     }
 
 private:
     CGameBaseLayer *m_screen; // the widget is in its tree
     std::function<void(TouchEventType)> m_handle;
+    const CFilterLayer *m_popupAtPress = nullptr; // only compared
 };
 
 } // namespace

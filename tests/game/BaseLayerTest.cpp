@@ -140,6 +140,17 @@ TEST_F(BaseLayer, lowerPriorityIsInFrontAndNothingPassesAPopup) {
     EXPECT_THAT(events, ElementsAre("tap -200", "tap -100"));
 }
 
+TEST_F(BaseLayer, popupThatComesOverAHeldButtonTakesThePressAway) {
+    open(-100);
+    stage.touchBegan({384, 640});
+    Popup *front = open(-200);
+    stage.touchEnded({384, 640});
+    EXPECT_THAT(events, ElementsAre());
+    front->close();
+    tap();
+    EXPECT_THAT(events, ElementsAre("tap -100"));
+}
+
 TEST_F(BaseLayer, openerTakesNoTouchesUntilItsPopupIsGone) {
     Popup *opener = open(-1);
     Popup *popup = Popup::create(-2);
