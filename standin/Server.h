@@ -87,6 +87,10 @@ public:
     Clock clock;
     Gate login;
     Gate game;
+    // For tests: these hear of every message on its way, and the second may change it.
+    std::function<void(const Message &)> onRequest;
+    std::function<void(Message &)> onAnswer;
+
     std::uint16_t webPort() const { return m_web.port(); }
     const std::string &patchFolder() const { return m_options.patchFolder; }
 

@@ -27,10 +27,12 @@ void Session::send(MessageName name, const Payload &payload) {
     Payload sent = payload;
     if (m_faults.endless)
         sent.fillTexts();
-    std::string bytes = sent.str();
+    Message message{.type = name.type, .id = name.id, .payload = sent.str()};
     if (m_faults.cut >= 0)
-        bytes.resize(std::min<std::size_t>(bytes.size(), m_faults.cut));
-    m_toSend += m_wire.encode({.type = name.type, .id = name.id, .payload = bytes});
+        message.payload.resize(std::min<std::size_t>(message.payload.size(), m_faults.cut));
+    if (m_server.onAnswer)
+        m_server.onAnswer(message);
+    m_toSend += m_wire.encode(message);
     ++m_messages;
 }
 
@@ -50,6 +52,8 @@ int Session::refusal() const {
 
 void Session::answer(const Message &request) {
     const MessageName name{request.type, request.id};
+    if (m_server.onRequest)
+        m_server.onRequest(request);
     if (refusal() != 0 && name != kAccountSignIn) // which has an answer of its own for it
         return send(kServerError, Payload().i32(refusal()));
     const Reply *reply = Replies::find(name);

@@ -4,6 +4,7 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/NetWork/findHandler.h"
 
 #include <algorithm>
 #include <iterator>
@@ -125,6 +126,11 @@ void registerMessage(const MessageHandler &row) {
 }
 
 } // namespace
+
+decltype(MessageHandler::handler) findHandler(MessageName message) {
+    const auto [type, id] = message;
+    return type < std::size(kModules) && id < kModules[type].ids ? s_handlers[type][id] : nullptr;
+}
 
 void RegisterNetHandlers() {
     if (!g_pGameNetManager)

@@ -114,10 +114,6 @@ CCNode *screenOf(CCNode *node) {
     return node ? node->getParent() : nullptr;
 }
 
-bool isList(CCNode *node) {
-    return dynamic_cast<CCScrollView *>(node) || dynamic_cast<ui::ScrollingLayout *>(node);
-}
-
 // In their order, but for those of a table view.
 Nodes rowsOf(CCNode *list) {
     Nodes rows;
@@ -234,6 +230,15 @@ Sight follow(const std::string &path) {
     return follow(Dunmarrow::Game::CRootScene::getInstance(), keysOf(path));
 }
 
+std::vector<CCNode *> allShown() {
+    return shownIn(Dunmarrow::Game::CRootScene::getInstance());
+}
+
+std::string_view layoutOf(CCNode *node) {
+    const auto *widget = dynamic_cast<Widget *>(node);
+    return widget ? layoutNameOf(*widget) : "";
+}
+
 CCPoint middleOf(CCNode *node) {
     const CCRect box = boxOf(node);
     return box.origin + CCPoint(box.size.width, box.size.height) / 2;
@@ -269,6 +274,10 @@ bool matches(std::string_view text, std::string_view pattern) {
     return false;
 }
 
+bool isList(CCNode *node) {
+    return dynamic_cast<CCScrollView *>(node) || dynamic_cast<ui::ScrollingLayout *>(node);
+}
+
 CCRect windowOf(CCNode *list) {
     return boxOf(list);
 }
@@ -302,12 +311,11 @@ CCPoint directionOf(CCNode *table) {
 }
 
 std::string describeScene() {
-    const Nodes shown = shownIn(Dunmarrow::Game::CRootScene::getInstance());
+    const Nodes shown = allShown();
     std::string words;
     for (auto node = shown.rbegin(); node != shown.rend(); ++node) {
-        const auto *widget = dynamic_cast<Widget *>(*node);
-        if (widget && !layoutNameOf(*widget).empty())
-            words += "\n    " + std::string(layoutNameOf(*widget));
+        if (!layoutOf(*node).empty())
+            words += "\n    " + std::string(layoutOf(*node));
         else if (const auto text = textOf(*node); text && !text->empty())
             words += " '" + *text + "'";
     }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace orvel2d {
 class CCNode;
@@ -25,11 +26,14 @@ struct Sight {
 };
 Sight follow(const std::string &path);
 
+std::vector<CCNode *> allShown();        // the foremost first, and so each node behind what lies in it
+std::string_view layoutOf(CCNode *node); // "" unless it is the root of one
 CCPoint middleOf(CCNode *node);
 std::optional<std::string> textOf(CCNode *node);
 bool matches(std::string_view text, std::string_view pattern);
 
 // Lists are whatever moves its content under a finger.
+bool isList(CCNode *node);
 CCNode *listThatHides(CCNode *node); // the outermost in whose window the node's middle isn't; null for none
 CCRect windowOf(CCNode *list);
 CCPoint contentPlaceOf(CCNode *list);

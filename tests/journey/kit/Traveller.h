@@ -128,6 +128,10 @@ public:
     void forgives(std::string error); // likewise, which may
     void excuses(std::string field);  // the beginning of a belief's name, which may differ at the next check
 
+    // For those who bring steps of their own.
+    void note(const std::string &step);               // in the log, and among the last steps of a failure
+    [[noreturn]] void giveUp(const std::string &why); // "waits in vain for …"
+
     class [[nodiscard]] Wait {
     public:
         bool await_ready() { return m_condition(); }
@@ -155,8 +159,6 @@ private:
     Script wholeWay(const Story &story);
     void betweenFrames();
     void readLog();
-    void note(const std::string &step);
-    [[noreturn]] void giveUp(const std::string &why);
 
     // WayIn.cpp
     Script arrives();

@@ -1,0 +1,137 @@
+// Runs that try to break the game. They are meant for the sanitizers: build/test/rehearsal/rehearse.
+
+#include "tests/journey/kit/Monkey.h"
+
+#include "Classes/Game/CInterfaceLayer.h"
+#include "platform/Folders.h"
+#include "rehearsal/Run.h"
+#include "standin/Replies.h"
+#include "tests/journey/kit/Liar.h"
+
+#include <filesystem>
+#include <fstream>
+#include <numeric>
+
+namespace {
+
+constexpr unsigned kUsualActions = 2000;
+
+std::vector<unsigned> seedsOf(const Run::Arguments &arguments) {
+    std::vector<unsigned> seeds(arguments.number(1, 1));
+    std::iota(seeds.begin(), seeds.end(), arguments.number(0, 1));
+    return seeds;
+}
+
+// The seed says all, so that it is enough to repeat a run. Long frames get further; short ones meet what is on its way
+// in or out.
+Journey journeyOf(const std::string &run, unsigned seed) {
+    constexpr Start kStarts[] = {Start::veteran, Start::guided, Start::veteran, Start::newPlayer};
+    constexpr double kFrames[] = {0.125, 0.125, 0.04};
+    return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], kFrames[seed % std::size(kFrames)],
+            seed};
+}
+
+bool rehearseSeeds(const std::string &run, const Run::Arguments &arguments,
+                   const std::function<Script(Traveller &, unsigned seed)> &story) {
+    bool wentWell = true;
+    for (const unsigned seed : seedsOf(arguments)) {
+        const Journey journey = journeyOf(run, seed);
+        const bool isWhole = rehearse(journey, [&](Traveller &traveller) { return story(traveller, seed); });
+        report("%s, %s: %s\n", journey.name.c_str(), journey.start == Start::veteran ? "veteran" : "new player",
+               isWhole ? "well" : "FAILED");
+        wentWell &= isWhole;
+    }
+    return wentWell;
+}
+
+// --- What there is to meet
+
+using Things = std::vector<std::string>;
+
+Things interfaces() {
+    Things things;
+    for (int index = 1; index < kInterfaceCount; ++index) {
+        const InterfaceCreator creator = RegisterInterface(index, nullptr);
+        RegisterInterface(index, creator);
+        if (creator)
+            things.push_back(std::to_string(index));
+    }
+    return things;
+}
+
+Things layouts() {
+    Things things;
+    for (const auto &entry : std::filesystem::directory_iterator(platform::Folders::package() + "json"))
+        if (entry.path().extension() == ".json")
+            things.push_back(entry.path().stem());
+    std::ranges::sort(things);
+    return things;
+}
+
+Things requests() {
+    constexpr int kNumbers = 256;
+    Things things;
+    for (int type = 0; type < kNumbers; ++type)
+        for (int id = 0; id < kNumbers; ++id)
+            if (standin::Replies::find({type, id}))
+                things.push_back(std::to_string(type) + "/" + std::to_string(id));
+    return things;
+}
+
+bool tellWhatWasMet(const Run::Arguments &arguments) {
+    std::set<std::string> met;
+    for (const unsigned seed : seedsOf(arguments)) {
+        std::ifstream log("build/shots/" + journeyOf("monkey", seed).name + ".log");
+        for (std::string line; std::getline(log, line);)
+            if (line.starts_with(Monkey::kMeets))
+                met.insert(line.substr(Monkey::kMeets.size()));
+    }
+    for (const auto &[kind, things] :
+         {std::pair{"interface", interfaces()}, {"layout", layouts()}, {"request", requests()}}) {
+        std::size_t count = 0;
+        std::string never;
+        for (const std::string &thing : things) {
+            if (met.contains(kind + (" " + thing)))
+                ++count;
+            else
+                never += " " + thing;
+        }
+        report("%zu of %zu %ss met; never:%s\n", count, things.size(), kind, never.c_str());
+    }
+    return true;
+}
+
+// --- The runs
+
+bool playAtRandom(const Run::Arguments &arguments) {
+    const bool wentWell = rehearseSeeds("monkey", arguments, [&](Traveller &traveller, unsigned seed) -> Script {
+        Monkey monkey(traveller, seed);
+        co_await monkey.plays(int(arguments.number(2, kUsualActions)));
+    });
+    return tellWhatWasMet(arguments) && wentWell;
+}
+
+bool playAgainstALiar(const Run::Arguments &arguments) {
+    return rehearseSeeds("liar", arguments, [&](Traveller &traveller, unsigned seed) -> Script {
+        Monkey monkey(traveller, seed);
+        Liar liar(traveller, seed);
+        co_await monkey.playsAgainst(liar, int(arguments.number(2, kUsualActions)));
+    });
+}
+
+bool feedNoise(const Run::Arguments &arguments) {
+    return rehearseSeeds("noise", arguments, [](Traveller &traveller, unsigned seed) -> Script {
+        Liar liar(traveller, seed);
+        co_await liar.feedsEveryHandler();
+    });
+}
+
+const Run s_runs[] = {
+    {"monkey", "[SEED [SEEDS [ACTIONS]]]", "taps, drags and types at random, in a fresh game for each seed",
+     playAtRandom},
+    {"met", "[SEED [SEEDS]]", "tells what the monkey has met with these seeds, and what never", tellWhatWasMet},
+    {"liar", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server garbles its answers", playAgainstALiar},
+    {"noise", "[SEED [SEEDS]]", "gives every handler short messages and random bytes", feedNoise},
+};
+
+} // namespace
