@@ -18,6 +18,11 @@ void RemoveNetDelayLayer() {
         CRootScene::getInstance()->Remove1stNodeChild(CNetDelayLayer::instance());
 }
 
+void ProlongNetDelayLayer() {
+    if (CNetDelayLayer::isOpen())
+        CNetDelayLayer::instance()->RestartTimeout();
+}
+
 void AddTouchIsolationLayer() {
     showFrontPopup<CTouchIsolationLayer>();
 }
@@ -50,7 +55,7 @@ bool CNetDelayLayer::init() {
 
 void CNetDelayLayer::onEnter() {
     CFilterLayer::onEnter();
-    m_elapsed = 0;
+    RestartTimeout();
 }
 
 void CNetDelayLayer::SetLoadingVisible(bool visible) {

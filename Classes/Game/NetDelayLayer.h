@@ -8,6 +8,7 @@
 // answer it goes by itself after 15 seconds.
 void AddNetDelayLayer(bool showLoading);
 void RemoveNetDelayLayer();
+void ProlongNetDelayLayer(); // a part of what is awaited has come: the 15 seconds begin anew
 
 // Sends a request and waits. Nobody waits for one that could not be sent.
 //     SendRequestAndWait(kBuyAgain, std::uint8_t{1});
@@ -31,6 +32,7 @@ public:
 
     void SetLoadingVisible(bool visible);
     void CheckTimeout(float dt); // once a frame
+    void RestartTimeout() { m_elapsed = 0; }
 
 private:
     orvel2d::ui::Widget *m_loading = nullptr;

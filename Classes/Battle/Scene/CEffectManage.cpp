@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SkillTables.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
 
 #include <utility>
@@ -50,7 +51,10 @@ void CEffectManage::loadArmatureAsync(const std::string &file) {
     armatures().addArmatureFileInfoAsync(file, this, schedule_selector(CEffectManage::onArmatureLoaded));
 }
 
+// One file comes in a frame, so on a slow machine all of them take longer than the overlay waits for an answer.
 void CEffectManage::onArmatureLoaded(float) {
+    if (m_then)
+        ProlongNetDelayLayer();
     if (--m_awaited == 0 && m_then)
         std::exchange(m_then, nullptr)();
 }
