@@ -202,7 +202,8 @@ Script losesTheLineEverywhere(Traveller &traveller) {
     co_await startsAMatch(traveller);
     co_await knowsAllUpTo(traveller, 10);
     traveller.suffers("silent");
-    co_await traveller.waits(25);
+    co_await traveller.until("the result is there",
+                             [&] { return traveller.serversPlayer().part<standin::Quiz>().matches == 3; });
     co_await traveller.losesTheLine();
     traveller.recovers();
     co_await connectsAgain(traveller);
@@ -213,6 +214,34 @@ Script losesTheLineEverywhere(Traveller &traveller) {
     co_await knowsAllUpTo(traveller, 1);
 }
 
+Script meetsABadServer(Traveller &traveller) {
+    co_await opensTheQuiz(traveller);
+    co_await traveller.taps(kEntry + "'Find a rival'");
+    traveller.suffers("silent");
+    co_await isTold(traveller, "No rival has come. Please try again.");
+    EXPECT_FALSE(Traveller::find("pk_waitlayer"));
+    traveller.recovers();
+
+    // The robot comes after all, and the result is refused.
+    co_await traveller.sees(kMatch + "LabelTitle");
+    co_await knowsAllUpTo(traveller, 10);
+    traveller.suffers("result 49");
+    co_await traveller.waits(15);
+    co_await isTold(traveller, "The server doesn't answer.");
+    co_await hasMatchesLeft(traveller, 10);
+    traveller.recovers();
+
+    // The next result is taken, and counts when its answer comes at last.
+    co_await startsAMatch(traveller);
+    co_await knowsAllUpTo(traveller, 10);
+    traveller.suffers("silent");
+    co_await traveller.waits(15);
+    co_await hasMatchesLeft(traveller, 10);
+    traveller.recovers();
+    co_await traveller.taps(kEnd + "BtnExit");
+    co_await hasMatchesLeft(traveller, 9);
+}
+
 } // namespace
 
 TEST(QuizJourney, isPlayedAgainstARobotAndAPerson) {
@@ -221,4 +250,8 @@ TEST(QuizJourney, isPlayedAgainstARobotAndAPerson) {
 
 TEST(QuizJourney, aLostLineLeavesNobodyWaitingAndCountsNothingTwice) {
     play({.name = "quiz-line", .frame = kLongFrame}, losesTheLineEverywhere);
+}
+
+TEST(QuizJourney, aServerThatRefusesOrFallsSilentTrapsNobody) {
+    play({.name = "quiz-silent", .frame = kLongFrame}, meetsABadServer);
 }

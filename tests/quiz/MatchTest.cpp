@@ -128,16 +128,42 @@ TEST_F(QuizMatch, aQuestionThatTheRobotHasAnsweredCannotBeGrabbed) {
     EXPECT_EQ(text("ResponderNum"), "3");
 }
 
-TEST_F(QuizMatch, theWaitCountsDownToNothingAndStays) {
+TEST_F(QuizMatch, theWaitCountsDownToNothingAndStaysAWhile) {
     tell(kQuizStart);
     const auto *seconds = findWidget<ui::LabelAtlas>(CPkToTheEndWaitLayer::instance()->GetLayout(), "Image");
     pass(1.2);
     EXPECT_STREQ(seconds->getStringValue(), "9");
     tell(kQuizStart);
-    pass(15);
+    pass(13);
     EXPECT_STREQ(seconds->getStringValue(), "0");
     tell(kQuizOpponent, Payload().u8(2));
     EXPECT_FALSE(shown<CPkToTheEndWaitLayer>());
+}
+
+TEST_F(QuizMatch, aSilentServerIsGivenUpOnWhereverItIsAwaited) {
+    const auto isLeftAfter = [this](double seconds) {
+        const auto isWaiting = [] { return CPkToTheEndLayer::isOpen() || CPkToTheEndWaitLayer::isOpen(); };
+        pass(seconds - 1);
+        const bool hasWaited = isWaiting();
+        pass(2);
+        return hasWaited && !isWaiting() && scene->GetCurInterfaceLayer() == EventPkInterface;
+    };
+    tell(kQuizStart);
+    tell(kQuizOpponent, Payload().u8(1).u8(1).u8(0).text("Bran", 24));
+    EXPECT_TRUE(isLeftAfter(15)) << "for the questions";
+
+    beginAgainstPerson(2);
+    EXPECT_TRUE(isLeftAfter(3 + 20 + 15)) << "for the rival's answer";
+
+    beginAgainstPerson(1);
+    pass(3.5);
+    press(match(), "btn1");
+    pass(14);
+    tellState(kNext, true, 2, 0);
+    pass(14);
+    press(match(), "btn1");
+    EXPECT_TRUE(isLeftAfter(15)) << "for the verdict on his own";
+    EXPECT_EQ(player.getPkNum(), 0);
 }
 
 TEST_F(QuizMatch, theResultShowsUpToThreeDigitsAndCountsWhenItIsLeft) {

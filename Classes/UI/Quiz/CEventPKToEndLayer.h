@@ -5,6 +5,9 @@
 
 void returnToQuizEntry(); // from a match or the wait for one, with the usual music
 
+// Neither a match nor the wait for one has a button that leads out: they give up on the server after so many seconds.
+inline constexpr float kQuizPatience = 15;
+
 namespace Dunmarrow {
 
 // The way into the quiz, with its rules and its shop.

@@ -175,6 +175,7 @@ void CPkToTheEndLayer::startQuestion() {
 void CPkToTheEndLayer::openQuestion() {
     constexpr float kTick = 0.1f;
     removeCountdown(); // the server may be ahead of it
+    unschedule(schedule_selector(CPkToTheEndLayer::onServerSilent));
     if (std::exchange(m_match.phase, Phase::Open) != Phase::Open)
         schedule(schedule_selector(CPkToTheEndLayer::onTimerTick), kTick);
     showTurn();
@@ -183,6 +184,9 @@ void CPkToTheEndLayer::openQuestion() {
 void CPkToTheEndLayer::closeQuestion(Phase next) {
     m_match.phase = next;
     unschedule(schedule_selector(CPkToTheEndLayer::onTimerTick));
+    unschedule(schedule_selector(CPkToTheEndLayer::onServerSilent));
+    if (next != Phase::Over)
+        schedule(schedule_selector(CPkToTheEndLayer::onServerSilent), kQuizPatience);
     for (Button *answer : m_answers)
         answer->setTouchEnabled(false);
     m_grab->setTouchEnabled(false);
@@ -284,7 +288,6 @@ void CPkToTheEndLayer::onAnswerEffectDone() {
 
     if (m_match.isSecondHalf && m_match.round == kRoundsAMatch) {
         showScores();
-        m_match.phase = Phase::ResultAwaited;
         m_touchGroup->setTouchEnabled(false);
         return sendRobootMsg();
     }
@@ -297,6 +300,7 @@ void CPkToTheEndLayer::onAnswerEffectDone() {
 
 void CPkToTheEndLayer::sendRobootMsg() {
     CCLog("---------- sendRobootMsg --------------");
+    closeQuestion(Phase::ResultAwaited);
     const int lead = m_match.myScore - m_match.otherScore;
     quiz().setResult(lead > 0 ? PkResult::Win : lead == 0 ? PkResult::Draw : PkResult::Loss);
     SendRequest(kQuizRound, std::uint8_t(quiz().getResult()), std::int8_t(m_match.myScore));
@@ -353,6 +357,18 @@ void CPkToTheEndLayer::onResponderResult() {
         lightButtons(false, false);
         CCLog("---- i repondered ----");
     }
+}
+
+// --- When the server fails
+
+// Neither a question nor the result has followed the last answer. A result that still comes is shown, and counts. While
+// the line is down, its return decides.
+void CPkToTheEndLayer::onServerSilent(float) {
+    constexpr std::uint32_t kNoAnswerText = 1408;
+    if (!g_pGameNetManager->IsConnected())
+        return;
+    returnToQuizEntry();
+    ShowTipsMessage(GetString(kNoAnswerText));
 }
 
 // The line is back, and nothing on this screen leads out of a wait for what was lost with the old one. A robot doesn't

@@ -84,6 +84,8 @@ private:
     void sendMessage(Request request);
     void setScores(const GameNet::SSCPKBattleInfo &state);
     void onResponderResult();
+
+    void onServerSilent(float dt);
     void onPlayerLoaded(bool isAgain) override;
 
     const SPkQuestion &currentQuestion() const;

@@ -1,8 +1,10 @@
 #include "Classes/UI/Quiz/QuizPopups.h"
 
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPkToTheEndData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Quiz/CEventPKToEndLayer.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
@@ -20,6 +22,7 @@ bool CPkToTheEndWaitLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/pk_waitlayer.json", kPriority))
         return false;
     schedule(schedule_selector(CPkToTheEndWaitLayer::countDown), 1);
+    schedule(schedule_selector(CPkToTheEndWaitLayer::onNobodyCame), kQuizPatience);
     return true;
 }
 
@@ -34,10 +37,20 @@ void CPkToTheEndWaitLayer::countDown(float) {
         find<LabelAtlas>("Image")->setStringValue(std::to_string(--m_secondsLeft));
 }
 
-// The opponent may have been lost with the old line, and this popup has no button. One who still comes opens the match.
+void CPkToTheEndWaitLayer::onNobodyCame(float) {
+    constexpr std::uint32_t kNobodyCameText = 1407;
+    ShowTipsMessage(GetString(kNobodyCameText));
+    giveUp();
+}
+
+// The opponent may have been lost with the old line.
 void CPkToTheEndWaitLayer::onPlayerLoaded(bool isAgain) {
-    if (!isAgain || !isRunning())
-        return;
+    if (isAgain && isRunning())
+        giveUp();
+}
+
+// One who still comes opens the match.
+void CPkToTheEndWaitLayer::giveUp() {
     returnToQuizEntry();
     stopWaiting();
 }

@@ -6,7 +6,8 @@
 
 namespace Dunmarrow {
 
-// The server looks for an opponent. The seconds are only for show: it stays until the match begins.
+// The server looks for an opponent. The seconds are only for show: it stays until the match begins, or its patience
+// ends.
 class CPkToTheEndWaitLayer : public CFilterLayer, public SingleInstance<CPkToTheEndWaitLayer>, Data::CPlayerObserver {
 public:
     static CPkToTheEndWaitLayer *create() { return orvel2d::createObject<CPkToTheEndWaitLayer>(); }
@@ -17,7 +18,9 @@ public:
 
 private:
     void countDown(float dt);
+    void onNobodyCame(float dt);
     void onPlayerLoaded(bool isAgain) override;
+    void giveUp();
 
     int m_secondsLeft = 10;
 };
