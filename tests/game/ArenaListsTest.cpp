@@ -58,12 +58,23 @@ TEST_F(ArenaLists, aListThatWasCutOffIsNotContinued) {
     EXPECT_EQ(int(arena.getCompetitionRankInfo(0).roleId), 11);
 }
 
+TEST_F(ArenaLists, anEmptyOneOpensNothingAndTheNextDoes) {
+    send(kArenaRanking, 1, 1, 4);
+    send(kArenaOpponents, 1, 1, 0);
+    EXPECT_FALSE(isArenaOpen());
+    send(kArenaRanking, 1, 1, 0);
+    send(kArenaOpponents, 1, 1, 4);
+    EXPECT_FALSE(isArenaOpen());
+    send(kArenaRanking, 1, 1, 4);
+    EXPECT_TRUE(isArenaOpen());
+}
+
 TEST_F(ArenaLists, theyOpenNoArenaForTheRankingsOrAfterAVictory) {
-    CRankListData::getInstance().setRankListLayerType(1);
+    CRankListData::getInstance().setRankListLayerType(RanksForRankList);
     send(kArenaOpponents, 1, 1, 4);
     send(kArenaRanking, 1, 1, 4);
     EXPECT_FALSE(CNetDelayLayer::isOpen());
-    CRankListData::getInstance().setRankListLayerType(0);
+    CRankListData::getInstance().setRankListLayerType(RanksForPopup);
     arena.setOpenLaterType(CCompetitionRankData::ShowVictory);
     AddNetDelayLayer(true);
     send(kArenaRanking, 1, 1, 4);

@@ -3,6 +3,7 @@
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
 #include "standin/alliances/Alliances.h"
+#include "standin/shared/Heroes.h"
 #include "standin/shared/Purse.h"
 #include "tests/journey/kit/Steps.h"
 
@@ -142,12 +143,27 @@ Script buys(Traveller &traveller) {
     co_await traveller.taps(kShop + "13");
 }
 
+// That of the home page, in which a hero on the bench counts too.
+Script findsHisPowerInTheHall(Traveller &traveller) {
+    constexpr int kBench = CPlayer::kLineUpSize;
+    const int before = player().GetDeckBattleValue();
+    traveller.serversPlayer().part<standin::Heroes>().all.back().slot = kBench;
+    traveller.excuses("");
+    co_await traveller.signsInAnew();
+    EXPECT_GT(player().GetDeckBattleValue(), before);
+    co_await traveller.taps(kDoor);
+    co_await opensTab(traveller, "5");
+    co_await traveller.scrollsTo(ownRow() + "'" + std::to_string(player().GetDeckBattleValue()) + "'");
+    OpenInterface(HomePageInterface);
+}
+
 Script isAMember(Traveller &traveller) {
     co_await joinsBran(traveller);
     co_await traveller.shows("home", kHome + "12/1");
     co_await donates(traveller);
     co_await buys(traveller);
     co_await traveller.signsInAnew();
+    co_await findsHisPowerInTheHall(traveller);
 
     co_await traveller.taps(kDoor);
     co_await traveller.taps(kHome + "'Hall'");

@@ -220,11 +220,18 @@ Script asksInVain(Traveller &traveller, std::string button) {
     traveller.recovers();
 }
 
+Script losesTheLineAndConnects(Traveller &traveller) {
+    co_await traveller.losesTheLine();
+    co_await traveller.taps("duanxian_layer/BtnRestart");
+    co_await traveller.seesNo("duanxian_layer");
+}
+
 Script meetsOddLists(Traveller &traveller) {
     traveller.forgives("ASSERT");
     traveller.forgives("[65535]"); // the tables have no such row
     co_await traveller.taps(kRanksButton);
     co_await asksInVain(traveller, kRanks + "tabs/2");
+    EXPECT_FALSE(Traveller::find(kRanks + "'Nobody stands here yet.'")) << "nobody has said so";
     co_await serverSends(traveller, standin::kMissionStarRanking, page(true, 0));
     co_await traveller.shows("empty", kRanks + "'Nobody stands here yet.'");
     co_await asksInVain(traveller, kRanks + "tabs/5");
@@ -244,6 +251,18 @@ Script meetsOddLists(Traveller &traveller) {
         co_await traveller.sees(kRanks + "rows/[0]/'Bran'");
     }
 
+    // So does a popup's, that went with the line.
+    traveller.suffers("result 22");
+    requestRanking(BossRanks, RanksForPopup);
+    co_await traveller.rests();
+    traveller.recovers();
+    co_await serverSends(traveller, standin::kBossRanking, page(false, 4));
+    co_await losesTheLineAndConnects(traveller);
+    EXPECT_FALSE(Traveller::find("shape_list_popup"));
+    requestRanking(BossRanks, RanksForPopup);
+    co_await traveller.sees("shape_list_popup/rows/[0]/'Bran'");
+    co_await traveller.taps("shape_list_popup/close");
+
     // An arena without the player: his old slot is a stranger's now.
     co_await traveller.taps(kArenaButton);
     co_await asksInVain(traveller, kArenaButton);
@@ -256,9 +275,7 @@ Script meetsOddLists(Traveller &traveller) {
 
     co_await asksInVain(traveller, kArenaButton);
     co_await serverSends(traveller, standin::kArenaOpponents, page(false, 4));
-    co_await traveller.losesTheLine();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await losesTheLineAndConnects(traveller);
     co_await traveller.taps(kArenaButton);
     co_await traveller.sees(ownRow() + "'13'");
 }

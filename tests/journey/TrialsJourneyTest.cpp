@@ -139,6 +139,13 @@ Script losesRevivesAndWins(Traveller &traveller) {
     co_await traveller.taps("dui_huan_shoplayer/close");
     co_await traveller.taps(kPage + "/back");
     EXPECT_EQ(shownInterface(), EventCopyInterface);
+
+    // The rankings know his damage without a visit to the boss.
+    const std::string damage = std::to_string(boss.getSelfHurtValue());
+    co_await traveller.signsInAnew();
+    co_await traveller.taps("mainbottomlayer_01/10");
+    co_await traveller.taps("shape_list_page/'Boss'");
+    co_await traveller.reads("shape_list_page/own/value", damage);
 }
 
 Script fightsBesideTheOthers(Traveller &traveller) {
@@ -208,7 +215,7 @@ Script winsAContest(Traveller &traveller) {
 
     co_await traveller.taps(kPage + "/'Continue'");
     co_await tapsWay(traveller, 0);
-    co_await traveller.shows("ranking", kList + "/own");
+    co_await traveller.shows("ranking", kList + "/own/'" + std::to_string(player().GetScore()) + "'");
     co_await traveller.taps(kList + "/close");
     co_await traveller.taps(kPage + "/back");
     EXPECT_EQ(shownInterface(), EventCopyInterface);

@@ -13,8 +13,6 @@ namespace Dunmarrow {
 using Data::CHero;
 using GameNet::SRankHeroInfo;
 
-constexpr std::size_t kLineUpSize = 11;
-
 CCompetitionRankData::CCompetitionRankData() = default;
 CCompetitionRankData::~CCompetitionRankData() = default;
 
@@ -160,11 +158,11 @@ CCompetitionRankData::Heroes CCompetitionRankData::challengeHeroes(std::size_t f
 }
 
 CCompetitionRankData::Heroes CCompetitionRankData::getChallengeHeroes() const {
-    return challengeHeroes(0, kLineUpSize);
+    return challengeHeroes(0, Data::CPlayer::kLineUpSize);
 }
 
 CCompetitionRankData::Heroes CCompetitionRankData::getChallengeBenchHeroes() const {
-    return challengeHeroes(kLineUpSize, m_heroes.size());
+    return challengeHeroes(Data::CPlayer::kLineUpSize, m_heroes.size());
 }
 
 } // namespace Dunmarrow

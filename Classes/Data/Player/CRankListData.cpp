@@ -11,8 +11,6 @@ namespace Dunmarrow {
 
 using GameNet::SRankBaseInfo;
 
-static constexpr int kArenaType = 3;
-
 CRankListData &CRankListData::getInstance() {
     static CRankListData s_rankings;
     return s_rankings;
@@ -46,31 +44,31 @@ void CRankListData::setRankData(const SRankBaseInfo &record) {
 }
 
 int CRankListData::getRankNum() const {
-    return m_type == kArenaType ? CCompetitionRankData::getInstance().getAreanRankNum()
+    return m_type == ArenaRanks ? CCompetitionRankData::getInstance().getAreanRankNum()
                                 : static_cast<int>(current().records.size());
 }
 
 const SRankBaseInfo *CRankListData::getRankInfo(int index) const {
     if (index < 0 || index >= getRankNum())
         return nullptr;
-    return m_type == kArenaType ? &CCompetitionRankData::getInstance().getAreanRankInfo(index)
+    return m_type == ArenaRanks ? &CCompetitionRankData::getInstance().getAreanRankInfo(index)
                                 : &current().records[index];
 }
 
 std::uint32_t CRankListData::getSelfRankValue() const {
     const Data::CPlayer &player = Data::CPlayer::getInstance();
     switch (m_type) {
-    case 1:
+    case BattleValueRanks:
         return player.GetDeckBattleValue();
-    case 2:
+    case MissionStarRanks:
         return CGmameResetBuyTimesData::getInstance().GetTotalStarNum();
-    case kArenaType:
+    case ArenaRanks:
         return player.getHonor();
-    case 4:
+    case WizardRanks:
         return player.GetScore();
-    case 5:
+    case CrazyAdventureRanks:
         return CCrazyAdventureData::getInstance().getOwnStarNum();
-    case 6:
+    case BossRanks:
         return CKillBossData::getInstance().getSelfHurtValue();
     default:
         return 0;

@@ -6,15 +6,25 @@
 #include <cstdint>
 #include <vector>
 
+enum RankType {
+    BattleValueRanks = 1,
+    MissionStarRanks,
+    ArenaRanks,
+    WizardRanks,
+    CrazyAdventureRanks,
+    BossRanks,
+    AllianceRanks
+};
+enum RankAsker { RanksForPopup, RanksForRankList, RanksForBattleValueActivity };
+
 namespace Dunmarrow {
 
 // The server's rankings, the first 20 of each. One type is current: it is the one that is asked for, filled and shown.
-//     1 battle value, 2 stars of missions, 3 arena, 4 wizard contest, 5 stars of the crazy adventure, 6 damage to the
-//     world's boss, 7 alliances, whose list has a record of its own
-// The arena keeps its ranking itself (CCompetitionRankData), and is asked for it.
+// The arena keeps its ranking itself (CCompetitionRankData), and is asked for it; the alliances' has other records, and
+// isn't here.
 class CRankListData {
 public:
-    static constexpr int kTypes = 8; // 0 stands for none
+    static constexpr int kTypes = AllianceRanks + 1; // 0 stands for none
 
     static CRankListData &getInstance();
 
@@ -32,10 +42,10 @@ public:
     int getSelfRank() const { return current().selfRank; }
     std::uint32_t getSelfRankValue() const;
 
-    // The screen that has asked: 1 the one of all rankings, 2 the activity for battle values, 0 another.
-    void setRankListLayerType(int type) { m_askedBy = type; }
-    bool isFromAllRankLayer() const { return m_askedBy == 1; }
-    bool isFromBattleValueLayer() const { return m_askedBy == 2; }
+    // The screen that has asked.
+    void setRankListLayerType(RankAsker asker) { m_askedBy = asker; }
+    bool isFromAllRankLayer() const { return m_askedBy == RanksForRankList; }
+    bool isFromBattleValueLayer() const { return m_askedBy == RanksForBattleValueActivity; }
 
 private:
     struct Ranking {
@@ -47,7 +57,7 @@ private:
 
     std::array<Ranking, kTypes> m_rankings;
     int m_type = 0;
-    int m_askedBy = 0;
+    RankAsker m_askedBy = RanksForPopup;
 };
 
 } // namespace Dunmarrow

@@ -1,15 +1,14 @@
 #pragma once
 
+#include "Classes/Data/Player/CRankListData.h"
+
 #include <cstdint>
 
 // The arena and the rankings, as other screens and the battle reach them.
 
-namespace Dunmarrow {
-namespace GameNet {
-struct SRankBaseInfo;
+namespace Dunmarrow::GameNet {
 struct SSCFriendData;
-} // namespace GameNet
-} // namespace Dunmarrow
+}
 
 // The way to the arena, for players of its level. The screen opens when the server has sent the rankings.
 void enterCompetition();
@@ -18,16 +17,6 @@ bool requestArenaRanks(); // false when too many requests wait for sending
 void refreshArena();
 
 // Asks for a ranking, and waits. It is shown by who has asked; for nobody in particular, in a popup.
-enum RankType {
-    BattleValueRanks = 1,
-    MissionStarRanks,
-    ArenaRanks,
-    WizardRanks,
-    CrazyAdventureRanks,
-    BossRanks,
-    AllianceRanks
-};
-enum RankAsker { RanksForPopup, RanksForRankList, RanksForBattleValueActivity };
 void requestRanking(RankType type, RankAsker asker);
 
 // Another player's team: of someone in a ranking, a member of the alliance, a friend or a stranger.

@@ -28,7 +28,6 @@ bool CRankListLayer::init() {
     for (const RankType type : kTabs)
         tabs.push_back({GetString(kTabText + type)});
     setTabs(tabs);
-    setNobodyIsRanked(*list());
     return true;
 }
 
@@ -69,9 +68,12 @@ void CRankListLayer::fill() {
         tab = kTabs;
     openTab(tab - kTabs);
     setTitle(rankingTitle(*tab));
-    if (!m_arrived[*tab])
-        showRows(std::vector<RankRow>());
-    else if (*tab == AllianceRanks)
+    if (!m_arrived[*tab]) {
+        list()->setEmptyTexts("", ""); // it isn't known yet that nobody is there
+        return showRows(std::vector<RankRow>());
+    }
+    setNobodyIsRanked(*list());
+    if (*tab == AllianceRanks)
         showAlliances();
     else
         showPlayers();

@@ -60,6 +60,7 @@ std::vector<RankRow> rankRows() {
     return rows;
 }
 
+// Where the list has him it knows best: of his damage, for one, the client hears only on the boss's own page.
 RankRow ownRankRow() {
     const CRankListData &ranking = CRankListData::getInstance();
     const CPlayer &player = CPlayer::getInstance();
@@ -68,6 +69,12 @@ RankRow ownRankRow() {
                 .name = player.GetPlayerName(),
                 .level = player.GetLevel()};
     setValue(row, ranking.getRankType(), ranking.getSelfRankValue());
+    for (const RankRow &listed : rankRows()) {
+        if (listed.isOwn) {
+            row.caption = listed.caption;
+            row.value = listed.value;
+        }
+    }
     return row;
 }
 
