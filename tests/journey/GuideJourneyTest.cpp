@@ -4,8 +4,8 @@
 namespace {
 
 int highestRefinement(Traveller &traveller) {
-    return std::ranges::max(traveller.serversPlayer().part<standin::Bag>().equips, {}, &standin::Equip::refinement)
-        .refinement;
+    return std::ranges::max(traveller.serversPlayer().part<standin::Bag>().equips, {}, &standin::Equip::refineLevel)
+        .refineLevel;
 }
 
 Script takesLessonAt(Traveller &traveller, int level, int restsAt) {

@@ -52,8 +52,8 @@ Script leavesInEveryGroup(Traveller &traveller) {
     co_await traveller.signsInAnew();
     EXPECT_EQ(g_GuideId, 1111) << "the battle was left";
 
-    const std::vector<Break> later = {{1115, 1121},    {1123, 1135},    {1138, 1176},     {1179, 1187, 3},
-                                      {1188, 1188, 4}, {1205, 1300, 6}, {1303, 1190, 9},  {1192, 1400, 10},
+    const std::vector<Break> later = {{1115, 1121},     {1123, 1135},    {1138, 1176},    {1179, 1187, 3},
+                                      {1188, 1188, 4},  {1205, 1300, 6}, {1303, 1190, 9}, {1192, 1400, 10},
                                       {1405, 1500, 14}, {1504, 1700, 22}};
     co_await leavesAt(traveller, later);
 }
@@ -71,8 +71,8 @@ TEST(GuideTroubles, theGameIsEndedInEveryGroup) {
 
 struct Refused {
     int group, step;
-    const char *order;           // that takes away what the step needs; null: the server refuses
-    int standsAt, standsAtHome;  // after the press, and when he has gone home
+    const char *order;          // that takes away what the step needs; null: the server refuses
+    int standsAt, standsAtHome; // after the press, and when he has gone home
 };
 
 Script isRefused(Traveller &traveller, Refused each) {
@@ -98,8 +98,8 @@ Script isRefused(Traveller &traveller, Refused each) {
 
 Script isRefusedEverywhere(Traveller &traveller) {
     constexpr Refused kCases[] = {
-        {1101, 1103, nullptr, 1103, 1103},  {1110, 1113, "stamina 0", 1114, 1115}, {1120, 1123, "gold 0", 1123, 1135},
-        {1134, 1138, nullptr, 1138, 1176},  {1134, 1142, "gold 0", 1144, 1176},
+        {1101, 1103, nullptr, 1103, 1103}, {1110, 1113, "stamina 0", 1114, 1111}, {1120, 1123, "gold 0", 1123, 1135},
+        {1134, 1138, nullptr, 1138, 1176}, {1134, 1142, "gold 0", 1144, 1176},
     };
     co_await traveller.orders("hero 10501 1 0");
     co_await traveller.orders("level 2");
@@ -109,8 +109,8 @@ Script isRefusedEverywhere(Traveller &traveller) {
 
 Script isRefusedLater(Traveller &traveller) {
     constexpr Refused kCases[] = {
-        {1176, 1180, "gold 0", 1187, 1188},  {1200, 1206, "gold 0", 1206, 1301},  {1190, 1191, nullptr, 1191, 1191},
-        {1190, 1192, nullptr, 1192, 1401}, {1400, 1406, "gold 0", 1408, 1501}, {1500, 1504, "item 201 0", 1505, 1506},
+        {1176, 1180, "gold 0", 1187, 1188}, {1200, 1206, "gold 0", 1206, 1301}, {1190, 1191, nullptr, 1191, 1191},
+        {1190, 1192, nullptr, 1192, 1401},  {1400, 1406, "gold 0", 1408, 1501}, {1500, 1504, "item 201 0", 1505, 1700},
     };
     co_await traveller.orders("level 22");
     for (const Refused &each : kCases)

@@ -31,6 +31,8 @@ void refreshArena() {
 
 namespace Dunmarrow {
 
+static constexpr int kChallengeStep = 1192; // of the guide, which leads to the nearest above the player
+
 static const InterfaceScreen<CCompetitionLayer> s_screen(CompetitionInterface);
 
 static constexpr int kDailyChallenges = 10;
@@ -69,7 +71,7 @@ void CCompetitionLayer::onEnter() {
 void CCompetitionLayer::onExit() {
     detachMainBottomLayer();
     CGameBaseLayer::onExit();
-    checkNoviceGuideClickAt(CCompetitionRankItem::kChallengeStep);
+    checkNoviceGuideClickAt(kChallengeStep);
 }
 
 void CCompetitionLayer::updateCompetitionInfo() {
@@ -105,6 +107,7 @@ void CCompetitionLayer::reloadList() {
 void CCompetitionLayer::showOpponents() {
     m_list->show<CCompetitionRankItem>(arena().getCompetitionRankNum(), [this](CCompetitionRankItem &row, int slot) {
         row.setItemInfo(arena().getCompetitionRankInfo(slot), [this, slot] { challenge(slot); });
+        markGuideTarget(row.find("Btn2"), slot + 1 == arena().getMyCompetitionIndex() ? kChallengeStep : 0);
     });
     m_list->toStart();
     const int own = arena().getMyCompetitionIndex(); // it may be that of an older list

@@ -5,7 +5,6 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/PlayerLook.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
-#include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Social/People.h"
 
@@ -18,7 +17,6 @@ bool CCompetitionRankItem::init() {
         return false;
     for (const char *opener : {"ImageHead", "Btn1"})
         onTap<ui::Widget>(opener, [this] { AddDeckHeroesLayer(m_player); });
-    markGuideTarget(find("Btn2"), kChallengeStep);
     return true;
 }
 

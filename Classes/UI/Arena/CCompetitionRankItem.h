@@ -8,8 +8,6 @@ namespace Dunmarrow {
 // A place of the arena: who holds it, and what it brings him each day. His portrait opens his team.
 class CCompetitionRankItem : public ListRow {
 public:
-    static constexpr int kChallengeStep = 1192; // of the guide
-
     static CCompetitionRankItem *create() { return orvel2d::createObject<CCompetitionRankItem>(); }
     bool init() override;
 

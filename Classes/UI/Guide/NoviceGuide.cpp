@@ -185,16 +185,19 @@ void saveGuideIdToServer(int step) {
         SendRequest(kSaveGuideStep, static_cast<std::uint16_t>(step));
 }
 
-// A group's first step is held at home, and follows a row that rests. What leads to a resting row can be dropped.
+static bool isRestingStep(int step) {
+    const SFreshmanGuide *row = rowOf(step);
+    return row && row->silent && row->nextStep == step;
+}
+
+// A group's first step is held at home. Where a group would begin again, its step waits instead, or a press that is
+// always refused would shut the home page.
 void dropUnfinishedGuideGroup() {
-    const SFreshmanGuide *step = g_bGuideStepShown ? rowOf(g_GuideId) : nullptr;
-    const SFreshmanGuide *before = rowOf(g_GuideId - 1);
-    if (!step || !before || before->nextStep == before->id || isStarRewardStep(step->id))
+    const SFreshmanGuide *step = rowOf(g_GuideId);
+    if (!step || isStarRewardStep(step->id))
         return;
-    if (const SFreshmanGuide *rest = rowOf(step->nextStep); rest && rest->nextStep == rest->id) {
-        restAt(rest->id);
-        saveGuideIdToServer(rest->id);
-    }
+    if (step->silent || (!isRestingStep(step->id - 1) && step->nextStep > step->id))
+        restAt(step->nextStep);
 }
 
 // The first star reward
