@@ -33,6 +33,8 @@ struct Break {
 
 Script leavesAt(Traveller &traveller, std::vector<Break> breaks) {
     for (const Break &each : breaks) {
+        if (each.level > 0 && isNoviceGuideShown())
+            co_await followsTheGuide(traveller);
         if (each.level > 0)
             co_await risesTo(traveller, each.level);
         co_await followsTheGuide(traveller, {.until = each.step});

@@ -51,7 +51,7 @@ void CBattleLayer::CheckBattleGuideClick() {
     releaseWarBehindGuide();
 }
 
-// The war stands still while a step waits for the player, unless it does so anyway, between two waves.
+// The war stands still while a step waits for the player.
 void CBattleLayer::AdvanceBattleGuide() {
     nextGuideStepIfIn({BeforeWar, Threat, HitPrompt, LastWords});
     if (!isGuideStepIn({TapStage, PressIcon, HitPrompt, LastWords}))
@@ -76,8 +76,14 @@ void CBattleLayer::releaseWarBehindGuide() {
     CWarFront::getInstance().setWarStart();
 }
 
+// The great strike is for the last wave's boss: before him, the stage may be empty by the time that it falls.
+static bool isTimeForUltimate() {
+    const CWarFront &war = CWarFront::getInstance();
+    return isGuideStep(Threat) && war.IsWarStart() && war.IsLastMonster();
+}
+
 void CBattleLayer::teachUltimate() {
-    if (isGuideStep(Threat))
+    if (isTimeForUltimate())
         AdvanceBattleGuide();
 }
 
@@ -87,11 +93,11 @@ void CBattleLayer::onBestMoment() {
         AdvanceBattleGuide();
 }
 
-// The lesson of the ultimate comes with the next one that is ready. All may have become so while the guide spoke.
+// The lesson of the ultimate comes with the next one that is ready. All may have become so before.
 void CBattleLayer::UpdateGuideCountdown(float dt) {
-    constexpr float kLongestWait = 12;
+    constexpr float kLongestWait = 2;
     releaseWarBehindGuide();
-    if (!isOpeningBattle() || !isGuideStep(Threat))
+    if (!isTimeForUltimate())
         return;
     if (m_guideCountdown <= 0)
         SetGuideCountdown(kLongestWait);
