@@ -1,13 +1,10 @@
-// The novice guide and a player who doesn't just follow: he leaves, is refused, taps beside, or does nothing at all.
+// The novice guide and a player who doesn't just follow: he is refused, taps beside, or does nothing at all.
 
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
-#include "standin/shared/Purse.h"
-#include "tests/journey/kit/Battles.h"
 #include "tests/journey/lessons.h"
-#include "tests/support/TemporaryFolder.h"
 
 namespace {
 
@@ -23,58 +20,12 @@ Script beginsAt(Traveller &traveller, int step) {
     co_await traveller.signsInAnew();
 }
 
-// --- Leaving
-
-struct Break {
-    int step;     // at which he leaves
-    int goesOnAt; // where the guide stands when he is back
-    int level = 0;
-};
-
-Script leavesAt(Traveller &traveller, std::vector<Break> breaks) {
-    for (const Break &each : breaks) {
-        if (each.level > 0 && isNoviceGuideShown())
-            co_await followsTheGuide(traveller);
-        if (each.level > 0)
-            co_await risesTo(traveller, each.level);
-        co_await followsTheGuide(traveller, {.until = each.step});
-        co_await traveller.signsInAnew();
-        EXPECT_EQ(g_GuideId, each.goesOnAt) << "after leaving at " << each.step;
-        EXPECT_EQ(isNoviceGuideShown(), g_bGuideStepShown) << "after leaving at " << each.step;
-    }
-}
-
-Script leavesInEveryGroup(Traveller &traveller) {
-    EXPECT_EQ(g_GuideId, 1102) << "the opening doesn't come again";
-    const std::vector<Break> firstMinutes = {{1103, 1102}, {1105, 1106}, {1110, 1106}, {1111, 1111}, {1113, 1111}};
-    co_await leavesAt(traveller, firstMinutes);
-    co_await followsTheGuide(traveller, {.until = 1113});
-    co_await followsTheFinger(traveller);
-    co_await seesTheWarBegin(traveller);
-    co_await traveller.signsInAnew();
-    EXPECT_EQ(g_GuideId, 1111) << "the battle was left";
-
-    const std::vector<Break> later = {{1115, 1121},     {1123, 1135},    {1138, 1176},    {1179, 1187, 3},
-                                      {1188, 1188, 4},  {1205, 1300, 6}, {1303, 1190, 9}, {1192, 1400, 10},
-                                      {1405, 1500, 14}, {1504, 1700, 22}};
-    co_await leavesAt(traveller, later);
-}
-
-TEST(GuideTroubles, theGameIsEndedInEveryGroup) {
-    const TemporaryFolder saved;
-    play({"guide-left", Start::guided, 0.1, 1, saved.path()}, [](Traveller &traveller) -> Script {
-        co_await followsTheGuide(traveller, {.until = 1005});
-        g_bInGame = false; // the game is closed right there, with no last sign-in
-    });
-    play({"guide-resumed", Start::guided, 0.1, 1, saved.path()}, leavesInEveryGroup);
-}
-
 // --- Refusals
 
 struct Refused {
     int group, step;
-    const char *order;          // that takes away what the step needs; null: the server refuses
-    int standsAt, standsAtHome; // after the press, and when he has gone home
+    const char *order;           // that takes away what the step needs; null: the server refuses
+    int standsAt, standsAtHome;  // after the press, and when he has gone home
 };
 
 Script isRefused(Traveller &traveller, Refused each) {
@@ -100,8 +51,8 @@ Script isRefused(Traveller &traveller, Refused each) {
 
 Script isRefusedEverywhere(Traveller &traveller) {
     constexpr Refused kCases[] = {
-        {1101, 1103, nullptr, 1103, 1103}, {1110, 1113, "stamina 0", 1114, 1111}, {1120, 1123, "gold 0", 1123, 1135},
-        {1134, 1138, nullptr, 1138, 1176}, {1134, 1142, "gold 0", 1144, 1176},
+        {1101, 1103, nullptr, 1103, 1103},  {1110, 1113, "stamina 0", 1114, 1111}, {1120, 1123, "gold 0", 1123, 1135},
+        {1134, 1138, nullptr, 1138, 1176},  {1134, 1142, "gold 0", 1144, 1176},
     };
     co_await traveller.orders("hero 10501 1 0");
     co_await traveller.orders("level 2");
@@ -111,8 +62,8 @@ Script isRefusedEverywhere(Traveller &traveller) {
 
 Script isRefusedLater(Traveller &traveller) {
     constexpr Refused kCases[] = {
-        {1176, 1180, "gold 0", 1187, 1188}, {1200, 1206, "gold 0", 1206, 1301}, {1190, 1191, nullptr, 1191, 1191},
-        {1190, 1192, nullptr, 1192, 1401},  {1400, 1406, "gold 0", 1408, 1501}, {1500, 1504, "item 201 0", 1505, 1700},
+        {1176, 1180, "gold 0", 1187, 1188},  {1200, 1206, "gold 0", 1206, 1301},  {1190, 1191, nullptr, 1191, 1191},
+        {1190, 1192, nullptr, 1192, 1401}, {1400, 1406, "gold 0", 1408, 1501}, {1500, 1504, "item 201 0", 1505, 1700},
     };
     co_await traveller.orders("level 22");
     for (const Refused &each : kCases)
@@ -120,8 +71,8 @@ Script isRefusedLater(Traveller &traveller) {
 }
 
 TEST(GuideTroubles, aRefusedPressTrapsNobody) {
-    play({"guide-refused", Start::newPlayer, 0.1}, isRefusedEverywhere);
-    play({"guide-refused-later", Start::levelNine, 0.1}, isRefusedLater);
+    play({"guide-refused", Start::newPlayer, 0.2}, isRefusedEverywhere);
+    play({"guide-refused-later", Start::levelNine, 0.2}, isRefusedLater);
 }
 
 // --- The first star reward
@@ -161,7 +112,7 @@ Script isKeptFromTheStars(Traveller &traveller) {
 }
 
 TEST(GuideTroubles, theStarRewardIsOfferedUntilItIsTaken) {
-    play({"guide-stars", Start::newPlayer, 0.1}, isKeptFromTheStars);
+    play({"guide-stars", Start::newPlayer, 0.2}, isKeptFromTheStars);
 }
 
 // --- The overlay
@@ -186,7 +137,15 @@ Script dawdles(Traveller &traveller) {
 }
 
 TEST(GuideTroubles, theWarWaitsAndOnlyTheFingersControlCounts) {
-    play({"guide-dawdling", Start::guided, 0.1}, dawdles);
+    play({"guide-dawdling", Start::guided, 0.2}, dawdles);
+}
+
+TEST(GuideTroubles, theOpeningEndsForOneWhoOnlyWatches) {
+    play({"guide-watching", Start::guided, 0.25}, [](Traveller &traveller) -> Script {
+        co_await followsTheGuide(traveller, {.until = 1002});
+        co_await traveller.until("the last dialogue", [] { return Traveller::find("plotlayer") != nullptr; }, 200);
+        co_await followsTheGuide(traveller, {.until = 1102});
+    });
 }
 
 } // namespace

@@ -146,7 +146,7 @@ static CCPoint tipOffset(const CCRect &control) {
 // The hand hangs below its tip and to the right, unless the screen ends there.
 static CCPoint handTurn(const CCRect &control) {
     const CCPoint tip = middleOf(control) + tipOffset(control);
-    return {tip.x + kHand / 2 > kWidth ? -1.0f : 1.0f, tip.y < kHand ? -1.0f : 1.0f};
+    return {tip.x + kHand * 0.75f > kWidth ? -1.0f : 1.0f, tip.y < kHand ? -1.0f : 1.0f};
 }
 
 // Where the row puts it; else beside the control, towards the middle of the screen.
