@@ -431,12 +431,16 @@ void checkVipPurchases(const SourceTable &table, const FindTable &others) {
 // From group to group, as a player goes who follows it.
 void checkGuide(const SourceTable &table, const FindTable &) {
     constexpr long long kFirstStep = 1101, kLastStep = 1700;
+    for (const Row &row : table.rows()) {
+        if (!findRow(table, table.number(row, "nextStep"))) {
+            table.cell(row, "nextStep").fail("there is no such step");
+        }
+    }
     std::set<long long> passed;
     for (long long id = kFirstStep; id != kLastStep;) {
         const Row *row = findRow(table, id);
         if (!row || !passed.insert(id).second) {
-            (row ? *row : table.rows().back())[0].fail("the steps must lead from 1101 to 1700, and they stop at " +
-                                                       std::to_string(id));
+            (row ? *row : table.rows().back())[0].fail("the steps must lead from 1101 to 1700");
         }
         id = findRow(table, id + 1) ? id + 1 : table.number(*row, "nextStep");
     }
@@ -535,7 +539,6 @@ const std::multimap<std::string, Check> &rules() {
         {"Achieve", isUnique({"kind", "bit"})},
         {"Achieve", goodsExist("rewards")},
         {"fresh_player_Tips", isUnique({"id"})},
-        {"fresh_player_Tips", exist("nextStep", "fresh_player_Tips")},
         {"fresh_player_Tips", checkGuide},
         {"OpenNewFunction", isUnique({"level"})},
         {"WorldNotice", counts("type")},
