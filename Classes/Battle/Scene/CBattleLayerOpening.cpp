@@ -78,8 +78,8 @@ void CBattleLayer::releaseWarBehindGuide() {
 
 // The great strike is for the last wave's boss: before him, the stage may be empty by the time that it falls.
 static bool isTimeForUltimate() {
-    const CWarFront &war = CWarFront::getInstance();
-    return isGuideStep(Threat) && war.IsWarStart() && war.IsLastMonster();
+    CWarFront &war = CWarFront::getInstance();
+    return isGuideStep(Threat) && war.IsWarStart() && war.IsLastMonster() && war.getSelfCaptain()->CanAct(Ultimate);
 }
 
 void CBattleLayer::teachUltimate() {

@@ -5,6 +5,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Guide/CGrayBackground.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -50,7 +51,8 @@ Script followsTheGuide(Traveller &traveller, Following how) {
     constexpr int kQuietBeats = 12, kMostBeats = 1000;
     const CWarFront &war = CWarFront::getInstance();
     for (int beats = 0, quiet = 0; quiet < kQuietBeats && beats < kMostBeats; ++beats) {
-        quiet = isNoviceGuideShown() || isShowRunning() || isOnStage() || wayOn() ? 0 : quiet + 1;
+        const bool isBusy = isShowRunning() || isOnStage() || wayOn() || Dunmarrow::CNetDelayLayer::isOpen();
+        quiet = isBusy || isNoviceGuideShown() ? 0 : quiet + 1;
         if (isFingerReady()) {
             if (how.isPhotographed)
                 traveller.photograph(std::to_string(g_GuideId));
