@@ -9,6 +9,7 @@ int highestRefinement(Traveller &traveller) {
 }
 
 Script takesLessonAt(Traveller &traveller, int level, int restsAt) {
+    co_await traveller.signsInAnew();
     co_await risesTo(traveller, level);
     EXPECT_TRUE(isNoviceGuideShown()) << "at level " << level;
     EXPECT_EQ(standin::table("fresh_player_Tips").at(g_GuideId)["level"], level) << "of step " << g_GuideId;

@@ -13,10 +13,9 @@
 // What the journeys of the novice guide share.
 
 // The server alone plays the missions that lead to a level: each once, and the last again where the next is shut. So
-// the player has what a plain one has by then. He is on the home page afterwards.
+// the player has what a plain one has by then. He is on the home page afterwards; his beliefs aren't checked.
 inline Script risesTo(Traveller &traveller, int level) {
     using namespace standin;
-    co_await traveller.signsInAnew();
     Player &player = traveller.serversPlayer();
     const auto ask = [&](standin::MessageName name, const Payload &request) {
         follow(Replies::find(name)->rule, player, Fields(request.str()));
@@ -37,4 +36,10 @@ inline Script risesTo(Traveller &traveller, int level) {
 // The hero of the first summons, who takes the lessons.
 inline const standin::Hero &pupil(Traveller &traveller) {
     return traveller.serversPlayer().part<standin::Heroes>().all.at(1);
+}
+
+// As one who has come so far before.
+inline Script beginsAt(Traveller &traveller, int step) {
+    saveGuideIdToServer(step);
+    co_await traveller.signsInAnew();
 }
