@@ -4,13 +4,13 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/Awards.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
+#include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Adventure/CBattleLvRewardLayer.h"
+#include "Classes/UI/Adventure/CEliteInnerLayer.h"
 #include "Classes/UI/Adventure/CSaoDangEndLayer.h"
 
 using namespace Dunmarrow;
@@ -18,7 +18,7 @@ using namespace Dunmarrow;
 // The drops of its runs have come before it.
 static void Recv_NET_GS_BATTLE_SWEEP_RESULT(Reader &reader) {
     constexpr int kAttempts = 1;
-    RemoveNetDelayLayer();
+    const int missionId = CEliteInnerLayer::takeSweptMission();
     const std::int32_t experience = reader.PopRef<std::int32_t>();
     g_nBattleResultValue = reader.PopRef<std::int32_t>();
     g_nBattleResultExp = experience;
@@ -26,10 +26,10 @@ static void Recv_NET_GS_BATTLE_SWEEP_RESULT(Reader &reader) {
     Data::CPlayer &player = Data::CPlayer::getInstance();
     const int rounds = CBoxDropData::getInstance().GetSaoDangSumTimes();
     player.AddExp(experience);
-    if (const SMissionBaseData *mission = CGameDataManager::getInstance().GetBaseMissionData(g_nCurMissionId))
+    if (const SMissionBaseData *mission = CGameDataManager::getInstance().GetBaseMissionData(missionId))
         player.SubCurTili(rounds * mission->staminaCost);
-    CGmameResetBuyTimesData::getInstance().changeMissionChallengeTimes(g_nCurMissionId, kAttempts, rounds);
-    countMissionsWon(rounds);
+    CGmameResetBuyTimesData::getInstance().changeMissionChallengeTimes(missionId, kAttempts, rounds);
+    countMissionsWon(missionId, rounds);
     showSweepResult();
 }
 

@@ -240,10 +240,8 @@ static void Recv_NET_GS_BATTLE_ADVENTURE_RESULT(Reader &reader) {
 
 static void Recv_NET_GS_BATTLE_ADVENTURE_PASS(Reader &reader) {
     AddOneItemAward(reader.PopRef<SSAwardItem>());
-    CCrazyAdventureData::getInstance().AutoPassFloor();
+    onCrazyFloorPassed();
     addAdventureReputation();
-    RemoveNetDelayLayer();
-    openCrazyAdventureBox();
 }
 
 // --- The treasure and the festival

@@ -4,8 +4,8 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
+#include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
 
@@ -35,14 +35,34 @@ static void resetAttempts(int kind, std::uint32_t id) {
     }
 }
 
+static void tellReminder(std::uint8_t kind, std::uint32_t id) {
+    if (CBattleReminder::isOpen())
+        CBattleReminder::instance()->onBuyResult(kind, id);
+}
+
 static void Recv_NET_GS_SHOP_RESET(Reader &reader) {
     const auto kind = reader.PopRef<std::uint8_t>();
     const auto id = reader.PopRef<std::uint32_t>();
     resetAttempts(kind, id);
-    RemoveNetDelayLayer();
-    if (CBattleReminder::isOpen())
-        CBattleReminder::instance()->onBuyResult(kind, id);
+    pendingReset().take();
+    tellReminder(kind, id);
 }
+
+namespace {
+
+// The answer was lost with the line, and the diamonds are gone: he must not pay for the same reset again.
+struct LostReset : Data::CPlayerObserver {
+    void onPlayerLoaded(bool isAgain) override {
+        const std::optional<ResetPurchase> lost = pendingReset().takeLost();
+        if (!isAgain || !lost || Data::CPlayer::getInstance().GetCurDiamond() >= lost->diamondsBefore)
+            return;
+        if (lost->kind != ArenaReset) // that one is in the record
+            resetAttempts(lost->kind, lost->id);
+        tellReminder(lost->kind, lost->id);
+    }
+} s_lostReset;
+
+} // namespace
 
 static constexpr MessageHandler kHandlers[] = {{kResetAttempts, Recv_NET_GS_SHOP_RESET}};
 static const MessageTable s_table(kHandlers);

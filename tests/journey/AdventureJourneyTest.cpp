@@ -73,6 +73,19 @@ Script sweeps(Traveller &traveller) {
     co_await traveller.sees("shape_list_popup/['Painted Forest']/'10/10'");
 }
 
+Script sweepsOnASlowLine(Traveller &traveller) {
+    const std::string swept = "shape_list_popup/['The Wrong Thunder']/", other = "shape_list_popup/['Painted Forest']/";
+    openEliteInnerLayer(30105);
+    traveller.suffers("silent");
+    traveller.expects(Traveller::kWaitRunsOut);
+    co_await traveller.taps(swept + "first");
+    co_await traveller.taps(other + "'Sweep ×10'"); // when the overlay has given up
+    traveller.recovers();
+    co_await traveller.taps("'Done'");
+    co_await traveller.sees(other + "'10/10'");
+    co_await traveller.scrollsTo(swept + "'9/10'");
+}
+
 Script claimsStarRewards(Traveller &traveller) {
     const int gold = CPlayer::getInstance().GetCurGold();
     co_await traveller.taps("mainbottomlayer/Button_risk");
@@ -114,6 +127,10 @@ TEST(AdventureJourney, bothMapsOpenOnTheLatestPage) {
 
 TEST(AdventureJourney, sweepsAsOftenAsAttemptsAndEnergyAllow) {
     play({"sweep"}, sweeps);
+}
+
+TEST(AdventureJourney, aLateSweepCountsForTheMissionThatWasSwept) {
+    play({.name = "sweep-late", .frame = 0.1}, sweepsOnASlowLine);
 }
 
 TEST(AdventureJourney, starRewardsAreClaimedOnce) {

@@ -110,6 +110,41 @@ Script losesWithoutALine(Traveller &traveller) {
     EXPECT_FALSE(CPlayer::getInstance().getCrazyAdventureFlag()) << "the defeat was of the run before";
 }
 
+// The server has heard the tap, and its answer is lost.
+Script tapsAndLosesTheLine(Traveller &traveller, std::string button) {
+    traveller.suffers("silent");
+    co_await traveller.taps(button);
+    co_await traveller.losesTheLine();
+    traveller.recovers();
+    co_await traveller.taps("duanxian_layer/BtnRestart");
+    co_await traveller.seesNo("duanxian_layer");
+}
+
+Script losesAnswers(Traveller &traveller) {
+    standin::Player &player = traveller.serversPlayer();
+    player.part<standin::PerfectFloors>().bits = 0b11;
+    standin::setFlag(player, standin::Flag::AdventureLost);
+    traveller.excuses("");
+    co_await traveller.signsInAnew();
+    co_await setsOut(traveller);
+
+    co_await traveller.taps("crazy_adventure/reset");
+    co_await tapsAndLosesTheLine(traveller, "shape_entry_popup/cost");
+    EXPECT_FALSE(Traveller::find("shape_entry_popup")) << "it is paid";
+    co_await tapsAndLosesTheLine(traveller, "crazy_adventure/pass");
+    co_await claims(traveller, "9 stars");
+    co_await traveller.taps("shape_list_popup/close");
+    co_await traveller.taps("shape_list_popup/close");
+
+    traveller.suffers("result 82"); // this one isn't done
+    co_await tapsAndLosesTheLine(traveller, "crazy_adventure/pass");
+    EXPECT_FALSE(Traveller::find("shape_list_popup"));
+    EXPECT_TRUE(Traveller::find("crazy_adventure/'Floor 2'"));
+    traveller.excuses("item 201"); // what only the lost messages have told
+    traveller.excuses("carnival task");
+    traveller.excuses("limited");
+}
+
 } // namespace
 
 TEST(CrazyAdventureJourney, aFloorItsBoxAndBuffADefeatAndAReset) {
@@ -122,4 +157,8 @@ TEST(CrazyAdventureJourney, endsAtTheTop) {
 
 TEST(CrazyAdventureJourney, aDefeatReachesTheServerOnTheNextLine) {
     play({.name = "crazy-line", .frame = kLongFrame}, losesWithoutALine);
+}
+
+TEST(CrazyAdventureJourney, aResetAndAPassCountThoughTheirAnswersAreLost) {
+    play({.name = "crazy-answers", .frame = kLongFrame}, losesAnswers);
 }

@@ -3,6 +3,8 @@
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
+#include "Classes/Common/PlatformConfig.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
 #include "platform/Clock.h"
 #include "tests/journey/kit/Battles.h"
 #include "tests/journey/kit/windowEvent.h"
@@ -62,15 +64,36 @@ TEST(FightingJourney, isWonByTapping) {
     play({"tapping", Start::levelNine}, winsByTapping);
 }
 
-Script timesAnUltimate(Traveller &traveller) {
-    co_await entersMission(traveller, 30109);
+Script callsTheRing(Traveller &traveller) {
     co_await traveller.waits(1.6);
     war().FillEnergy(0);
     co_await traveller.until("a captain who isn't stunned", [] { return war().getSelfCaptain()->CanAct(Ultimate); });
     co_await traveller.taps("pvebattlelayer/ScrollView/1");
+    co_await traveller.until("the ring", [] { return g_CurBattleLayer->getPrompts().hasPrompt(kOwnCaptain); });
+}
+
+Script timesAnUltimateAtTheBoss(Traveller &traveller) {
+    SendEnterBattleRequest(KillBossMissionID, 0, BossBattle, false);
+    co_await seesTheWarBegin(traveller);
+    co_await callsTheRing(traveller);
+    const CTimingPromptLayer &prompts = g_CurBattleLayer->getPrompts();
+    co_await traveller.until("the best moment", [&] { return prompts.gradeOf(kOwnCaptain) == PerfectGrade; });
+    co_await traveller.tapsAt(g_CurBattleLayer->GetFighterCenter(kOwnCaptain));
+    EXPECT_FALSE(prompts.hasPrompt(kOwnCaptain));
+    co_await traveller.frames(3);
+    EXPECT_EQ(battle().getBoxDropNum(), 0);
+    EXPECT_EQ(battle().getGoldDropNum(), 0);
+}
+
+TEST(FightingJourney, nothingFallsThatNobodyWouldPay) {
+    play({"boss-ring"}, timesAnUltimateAtTheBoss);
+}
+
+Script timesAnUltimate(Traveller &traveller) {
+    co_await entersMission(traveller, 30109);
+    co_await callsTheRing(traveller);
     const CTimingPromptLayer &prompts = g_CurBattleLayer->getPrompts();
     const orvel2d::CCPoint captain = g_CurBattleLayer->GetFighterCenter(kOwnCaptain);
-    co_await traveller.until("the ring", [&] { return prompts.hasPrompt(kOwnCaptain); });
     co_await traveller.tapsAt(captain);
     EXPECT_TRUE(prompts.hasPrompt(kOwnCaptain)) << "too early";
     co_await traveller.frames(16);

@@ -25,7 +25,8 @@ void sendWizardBattleResult();
 void showPvpResult();   // of the battle in the arena, once
 bool hasWonArenaRank(); // by that battle; the lists have moved since
 
-// The mission g_nCurMissionId has been won, or swept so many times.
+// The mission g_nCurMissionId has been won.
 void updateMissionProgress(); // its attempt and its stars
 void setNextMissionInfo();    // the first win opens the next
-void countMissionsWon(int times);
+
+void countMissionsWon(int missionId, int times); // for tasks and events; a sweep counts too

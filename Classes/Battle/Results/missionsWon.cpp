@@ -25,11 +25,11 @@ void updateMissionProgress() {
     missions.setMissionStar(g_nCurMissionId, getBattleStars());
 }
 
-void countMissionsWon(int times) {
+void countMissionsWon(int missionId, int times) {
     constexpr struct {
         int task, event;
     } kOrdinary{0, 2}, kElite{1, 3};
-    const auto &countedAs = isEliteMission(g_nCurMissionId) ? kElite : kOrdinary;
+    const auto &countedAs = isEliteMission(missionId) ? kElite : kOrdinary;
     CEveryDayUIData::getInstance().AddTaskProgress(countedAs.task, times);
     countForEvents(countedAs.event, times);
 }
@@ -58,7 +58,7 @@ void setNextMissionInfo() {
     const SMissionBaseData *mission = tables().GetBaseMissionData(g_nCurMissionId);
     if (!mission)
         return;
-    countMissionsWon(1);
+    countMissionsWon(mission->id, 1);
     if (mission->id == g_MissionProgress.eliteMissionId) {
         if (const SChapterBaseData *chapter = tables().GetChapterBaseByEliteMissionID(mission->id))
             openEliteMissionAfter(*chapter);

@@ -182,10 +182,15 @@ void CBattleLayer::DropWaveGold(int wave) {
     PushSoundEffectMsg(kCoinSound);
 }
 
+// The results of these battles don't tell the server what has fallen, so nobody would pay it.
+static bool isLootUnpaid() {
+    return IsWizardBattle() || IsKillBossBattle() || IsTreasureBattle();
+}
+
 void CBattleLayer::GrantPromptReward(Grade grade) {
     const int gold = Data::CPlayer::getInstance().GetLevel() * 10;
     StartShake();
-    if (grade < GreatGrade || gold == 0)
+    if (grade < GreatGrade || gold == 0 || isLootUnpaid())
         return;
     for (const int coin : splitIntoCoins(gold, int(Chance::below(grade)) + 2))
         PushGoldDropEvent(coin);

@@ -35,9 +35,9 @@ void endPlotDialogue(int kind); // what follows its last line; the opening battl
 
 // The crazy adventure
 
-void enterCrazyAdventure();   // for players of its level
-void onCrazyAdventureWon();   // its screen is open again: the stars count, and the run goes on
-void openCrazyAdventureBox(); // of the floor that has just been passed, if its screen is there
+void enterCrazyAdventure(); // for players of its level
+void onCrazyAdventureWon(); // its screen is open again: the stars count, and the run goes on
+void onCrazyFloorPassed();  // the server has agreed: the stars of the stages that were left count, and the box opens
 
 // The treasure
 

@@ -26,10 +26,34 @@ void onCrazyAdventureWon() {
         screen->onBattleWin();
 }
 
-void openCrazyAdventureBox() {
+static Dunmarrow::PendingRequest<int> s_pass; // asked for with so much reputation
+
+static int reputation() {
+    return Dunmarrow::Data::CPlayer::getInstance().getReputation();
+}
+
+static void passFloor() {
+    Dunmarrow::CCrazyAdventureData::getInstance().AutoPassFloor();
     if (CCrazyAdventureLayer *screen = CCrazyAdventureLayer::instance())
         screen->openBoxLayer();
 }
+
+void onCrazyFloorPassed() {
+    s_pass.take();
+    passFloor();
+}
+
+namespace {
+
+// The answer was lost with the line, but its reputation has come: the server is on the next floor.
+struct LostPass : Dunmarrow::Data::CPlayerObserver {
+    void onPlayerLoaded(bool isAgain) override {
+        if (const std::optional<int> before = s_pass.takeLost(); isAgain && before && reputation() > *before)
+            passFloor();
+    }
+} s_lostPass;
+
+} // namespace
 
 namespace Dunmarrow {
 
@@ -76,7 +100,7 @@ bool CCrazyAdventureLayer::init() {
     onTap("shop", [this] { openPopup(createExchangeShop(ReputationShop)); });
     for (int choice = 0; choice < CCrazyAdventureData::kChoices; ++choice)
         onTap(find("fight", find(choice + 1, find("choices"))), [choice] { fight(choice); });
-    onTap(find("pass", find("choices")), [] { SendRequestAndWait(kPassCrazyAdventureFloor); });
+    onTap(find("pass", find("choices")), [] { s_pass.send(reputation(), kPassCrazyAdventureFloor); });
     onTap(find("reset", find("end")), [this] { showBattleReminder(CrazyAdventureReminder, this); });
     return true;
 }

@@ -12,7 +12,6 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -37,6 +36,8 @@ namespace Dunmarrow {
 
 enum Text : std::uint32_t { kSweepText = 910, kSweepOftenText };
 static constexpr int kFightTrigger = 10; // of the guide
+
+static PendingRequest<int> s_sweep; // of this mission
 
 void CEliteInnerLayer::showChapterOf(int missionId) {
     const SChapterBaseData &chapter = *getChapterOfMission(missionId);
@@ -75,12 +76,15 @@ static void fight(const SMissionBaseData &mission) {
 
 static void sweep(const SMissionBaseData &mission, int rounds) {
     if (!hasLevel(LevelFunctionLimit.Open_SaoDang) || !canPayStamina(rounds * mission.staminaCost) ||
-        !hasRoomForEquip())
+        !hasRoomForEquip() || !s_sweep.send(mission.id, kSweepMission, static_cast<std::uint8_t>(rounds), mission.id))
         return;
     g_nCurMissionId = mission.id;
     CBoxDropData::getInstance().Clear();
     CBoxDropData::getInstance().SetSaoDangSumTimes(rounds);
-    SendRequestAndWait(kSweepMission, static_cast<std::uint8_t>(rounds), mission.id);
+}
+
+int CEliteInnerLayer::takeSweptMission() {
+    return s_sweep.take().value_or(g_nCurMissionId);
 }
 
 StageRow CEliteInnerLayer::rowOf(const SMissionBaseData &mission, int number) {

@@ -17,6 +17,8 @@ public:
 
     void showChapterOf(int missionId); // scrolled to that one
 
+    static int takeSweptMission(); // the answer is here; he may have turned to another mission meanwhile
+
 private:
     void fill() override;
     void onPlayerChanged() override { refill(); } // stamina and level

@@ -8,7 +8,6 @@
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Affording.h"
 
@@ -86,6 +85,11 @@ void showBattleReminder(ReminderKind kind, CGameBaseLayer *opener, std::uint32_t
 
 namespace Dunmarrow {
 
+PendingRequest<ResetPurchase> &pendingReset() {
+    static PendingRequest<ResetPurchase> s_reset;
+    return s_reset;
+}
+
 CBattleReminder *CBattleReminder::create(ReminderKind kind, std::uint32_t id, std::function<void()> onReset) {
     return createWith<CBattleReminder>(&CBattleReminder::initWithOffer, kind, id, std::move(onReset));
 }
@@ -109,10 +113,10 @@ CEntryShape::Poster CBattleReminder::poster() {
 }
 
 void CBattleReminder::buy(int price) {
-    if (canPayDiamonds(price))
-        SendRequestAndWait(kResetAttempts, std::uint8_t{offerOf(m_kind).reset}, m_subject);
-    else
-        close();
+    if (!canPayDiamonds(price))
+        return close();
+    const ResetPurchase purchase{offerOf(m_kind).reset, m_subject, CPlayer::getInstance().GetCurDiamond()};
+    pendingReset().send(purchase, kResetAttempts, std::uint8_t{purchase.kind}, purchase.id);
 }
 
 void CBattleReminder::onBuyResult(std::uint8_t kind, std::uint32_t id) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/UI/Shared/CEntryShape.h"
+#include "Classes/UI/Shared/PendingRequest.h"
 
 namespace Dunmarrow {
 
@@ -10,6 +11,13 @@ enum ReminderKind { MissionReminder = 1, ArenaReminder, CopyReminder, CrazyAdven
 
 // What the server and the table of prices call them.
 enum ResetKind : std::uint8_t { MissionReset = 2, ArenaReset, CopyReset, CrazyAdventureReset = 8 };
+
+struct ResetPurchase {
+    ResetKind kind;
+    std::uint32_t id;
+    int diamondsBefore;
+};
+PendingRequest<ResetPurchase> &pendingReset(); // it outlasts the popup
 
 // Offers all of today's attempts anew, for diamonds.
 class CBattleReminder : public CEntryShape, public SingleInstance<CBattleReminder> {

@@ -14,6 +14,10 @@ bool PendingRequestBase::isAwaited() const {
     return m_round == s_round && g_pGameNetManager && g_pGameNetManager->IsConnected();
 }
 
+bool PendingRequestBase::isJustGivenUp() const {
+    return m_round + 1 == s_round;
+}
+
 void PendingRequestBase::await() {
     m_round = s_round;
     AddNetDelayLayer(true);

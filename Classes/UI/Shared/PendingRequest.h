@@ -35,6 +35,7 @@ void giveUpPendingRequests();
 class PendingRequestBase {
 protected:
     bool isAwaited() const;
+    bool isJustGivenUp() const;
     void await();
     void answered(bool wasAsked) const;
 
@@ -79,6 +80,12 @@ public:
     std::optional<Subject> take() {
         answered(m_subject.has_value());
         return std::exchange(m_subject, std::nullopt);
+    }
+
+    // When the line is back (onPlayerLoaded): what was still awaited on the old one. Only the player's new record can
+    // show whether the server has done it.
+    std::optional<Subject> takeLost() {
+        return isJustGivenUp() ? std::exchange(m_subject, std::nullopt) : std::nullopt;
     }
 
 private:
