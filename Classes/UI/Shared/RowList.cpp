@@ -121,8 +121,6 @@ void RowList::fitPlace() {
         return;
     if (ui::Widget *empty = m_place->getChildByName("empty")) // it keeps to the middle
         empty->setPositionY(empty->getPositionY() + (m_place->getSize().height - getViewSize().height) / 2);
-    if (ui::Widget *empty = m_place->getChildByName("empty")) // it stays in the middle
-        empty->setPositionY(empty->getPositionY() + (m_place->getSize().height - getViewSize().height) / 2);
     const float distance = scrolled();
     setViewSize(m_place->getSize());
     reloadAt(distance);
