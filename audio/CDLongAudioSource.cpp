@@ -21,7 +21,6 @@ void CDLongAudioSource::load(const std::string &filePath) {
 }
 
 void CDLongAudioSource::openPlayer(const std::string &filePath) {
-    m_player.reset(); // before the next one takes its place
     m_audioSourceFilePath = filePath;
     m_player = platform::MusicPlayer::open(CDUtilities::fullPathFromRelativePath(filePath));
     if (!m_player)

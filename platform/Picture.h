@@ -23,8 +23,8 @@ struct Picture {
 };
 
 // PNG, JPEG or TIFF, told apart by their first bytes. Nothing for any other or damaged data. A file with alpha comes
-// out premultiplied; one without is opaque.
-std::optional<Picture> decodePicture(std::span<const std::uint8_t> file);
+// out premultiplied; one without is opaque. The pixels go into `room` if that is large enough.
+std::optional<Picture> decodePicture(std::span<const std::uint8_t> file, std::vector<std::uint8_t> room = {});
 
 bool writePng(const std::string &path, const Picture &picture);
 

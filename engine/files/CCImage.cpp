@@ -28,7 +28,8 @@ bool CCImage::initWithImageData(const void *data, int length, CCImageFormat form
         return initWithRawData(bytes, width, height, bitsPerComponent);
     if (format == kCCImageFormatWebP)
         return initWithWebpData(bytes);
-    auto picture = platform::decodePicture(bytes);
+    m_width = m_height = 0;
+    auto picture = platform::decodePicture(bytes, std::move(m_data));
     return picture && take(std::move(*picture));
 }
 

@@ -21,8 +21,8 @@ enum CCImageFormat {
     kCCImageFormatUnknown // told by the bytes themselves; so are the first three
 };
 
-// A picture in memory, rows from the top, each pixel R, G, B, A: decoded, copied or a rendered text. It is dropped once
-// its texture exists.
+// A picture in memory, rows from the top, each pixel R, G, B, A: decoded, copied or a rendered text. A file is decoded
+// into the memory of the picture before it.
 class CCImage : public CCObject {
 public:
     // Width, height and bits per component are those of raw pixels; other formats bring their own.

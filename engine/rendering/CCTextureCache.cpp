@@ -49,11 +49,12 @@ StrongRef<CCTexture2D> readTexture(const std::string &path, bool wrapped, CCImag
     std::span<const std::uint8_t> picture(bytes.get(), bytes ? size : 0);
     if (wrapped)
         picture = unwrap(picture);
-    const auto image = StrongRef<CCImage>::adopt(new CCImage);
-    if (!image->initWithImageData(picture.data(), picture.size(), format))
+    // One for all files: fresh memory for each backdrop would cost more than its decoding.
+    static const auto s_image = StrongRef<CCImage>::adopt(new CCImage);
+    if (!s_image->initWithImageData(picture.data(), picture.size(), format))
         return nullptr;
     auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D);
-    return texture->initWithImage(image) ? texture : nullptr;
+    return texture->initWithImage(s_image) ? texture : nullptr;
 }
 
 } // namespace

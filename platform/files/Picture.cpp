@@ -178,8 +178,8 @@ bool Picture::resize(std::size_t newWidth, std::size_t newHeight) {
     return true;
 }
 
-std::optional<Picture> decodePicture(std::span<const std::uint8_t> file) {
-    Picture picture;
+std::optional<Picture> decodePicture(std::span<const std::uint8_t> file, std::vector<std::uint8_t> room) {
+    Picture picture{.pixels = std::move(room)};
     bool decoded = false;
     if (startsWith(file, "\x89PNG"))
         decoded = PngReader(file).read(picture);

@@ -167,11 +167,20 @@ private:
     bool m_isPlaying = false;
 };
 
+// A context is megabytes of voices, too much to make anew with each tune: one player hands it on to the next.
+static SoundDevice::Context sharedContext() {
+    static SoundDevice::Context::weak_type s_shared;
+    SoundDevice::Context context = s_shared.lock();
+    if (!context)
+        s_shared = context = SoundDevice::openContext();
+    return context;
+}
+
 std::unique_ptr<MusicPlayer> MusicPlayer::open(const std::string &path) {
     auto file = SoundFile::open(path);
     if (!file || file->channels() > 2)
         return nullptr;
-    auto context = SoundDevice::openContext();
+    auto context = sharedContext();
     if (!context)
         return nullptr;
     return std::unique_ptr<MusicPlayer>(new MusicPlayer(std::make_shared<Stream>(std::move(context), std::move(file))));

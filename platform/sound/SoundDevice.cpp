@@ -106,10 +106,11 @@ Context openContext() {
     ALCcontext *context = alcCreateContext(device.get(), attributes.data());
     if (!context)
         return nullptr;
-    return {context, [device](ALCcontext *opened) {
+    return {context, [device](ALCcontext *opened) mutable {
                 if (alcGetCurrentContext() == opened)
                     alcMakeContextCurrent(nullptr);
                 alcDestroyContext(opened);
+                device.reset(); // a weak pointer to the context would keep it
             }};
 }
 
