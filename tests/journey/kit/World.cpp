@@ -72,12 +72,24 @@ void World::advance(double seconds) {
     server.clock.advance(double(microseconds) / 1e6);
 }
 
+bool World::serve(int milliseconds) {
+    const auto threadsTime = [] {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+    };
+    const double before = threadsTime();
+    const bool hasServed = server.serve(milliseconds);
+    s_serversTime += threadsTime() - before;
+    return hasServed;
+}
+
 bool World::settle(bool waitsForErrands) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
     for (int milliseconds = 0; std::chrono::steady_clock::now() < end; milliseconds = 1) {
         // Asked first: an errand's last act may leave work for the servers.
         const bool hasErrands = waitsForErrands && platform::Errand::isAnyUnderWay();
-        const bool hasServed = server.serve(milliseconds);
+        const bool hasServed = serve(milliseconds);
         m_wasActive |= hasServed;
         if (hasErrands || hasServed || !isLineAtRest(*g_pNetTcpUnit, server))
             continue;

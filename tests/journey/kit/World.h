@@ -19,10 +19,15 @@ public:
 
     void advance(double seconds);
 
+    static double serversTime() { return s_serversTime; } // seconds that they have had of the processor
+
     standin::Server server;
 
 private:
     void makePackage(const std::string &folder);
+    bool serve(int milliseconds);
+
+    static inline double s_serversTime = 0;
 
     std::string m_folder;
     int m_errands = 0; // begun at the last settling
