@@ -1,6 +1,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "engine/actions/CCActionInterval.h"
 #include "engine/actions/CCActionProperties.h"
 
@@ -37,7 +38,7 @@ namespace Dunmarrow {
 bool CNetDelayLayer::init() {
     if (!CFilterLayer::init())
         return false;
-    m_popupPriority = -2047;
+    m_popupPriority = kWaitingPriority;
     m_touchGroup = ui::TouchGroup::create();
     m_layout = ui::Layout::create();
     m_touchGroup->addWidget(m_layout);
@@ -74,7 +75,7 @@ void CNetDelayLayer::CheckTimeout(float dt) {
 bool CTouchIsolationLayer::init() {
     if (!CFilterLayer::init())
         return false;
-    m_popupPriority = -2048;
+    m_popupPriority = kTopmostPriority;
     scheduleUpdate();
     return true;
 }

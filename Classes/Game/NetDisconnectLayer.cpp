@@ -7,6 +7,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/Clock.h"
@@ -62,8 +63,8 @@ bool CNetDisconnectTipsLayer::init() {
     m_exit->setEnabled(false);
 
     // Its buttons come before all others, and before the overlay that awaits an answer.
-    m_touchGroup->setTouchPriority(-2048);
-    m_popupPriority = -2047;
+    m_touchGroup->setTouchPriority(kTopmostPriority);
+    m_popupPriority = kWaitingPriority;
     return true;
 }
 
@@ -87,7 +88,7 @@ void CNetDisconnectTipsLayer::onExit() {
 }
 
 bool NetExceptionTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/net_exception_boxlayer.json", -2048))
+    if (!initializeFilterLayerFromJsonFile("json/net_exception_boxlayer.json", kTopmostPriority))
         return false;
     onQuietTap(2, onNetExceptionButton); // sounds are loaded after the update
     m_label = find<ui::Label>(3);

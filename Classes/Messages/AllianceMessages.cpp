@@ -2,9 +2,9 @@
 // these messages, or not at all.
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
@@ -23,10 +23,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 static void Recv_NET_GS_ALLIANCE_INFO(Reader &reader) {
     const auto record = reader.PopRef<SSAllianceData>();

@@ -4,9 +4,10 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/AchieveTable.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PaymentTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -20,14 +21,6 @@
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 using Claim = std::optional<int>; // what was asked for; empty when nothing was
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-static CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 static std::vector<GameNet::SShowRaiseHero> readRewards(Reader &reader) {
     std::vector<GameNet::SShowRaiseHero> rewards;
@@ -71,12 +64,11 @@ static void Recv_NET_GS_AWARD_PRAY(Reader &reader, Claim window) {
 }
 
 static void Recv_NGL_Augury(Reader &reader, Claim) {
-    constexpr int kAuguryTask = 7;
     showOnHub(readRewards(reader));
     const SVipPrivilegeData *privilege = tables().GetVipPrivilegeDataByVipLvl(player().GetVipLvl());
     player().AddCurAuguryVal(-1);
     player().SetAuguryLeftTime(privilege ? privilege->auguryMinutes * 60 : 0);
-    CEveryDayUIData::getInstance().AddTaskProgress(kAuguryTask, 1);
+    countForTask(kAuguryTask);
 }
 
 static void Recv_NET_GS_AWARD_MONTH_CARD(Reader &reader, Claim) {

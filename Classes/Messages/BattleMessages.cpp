@@ -6,14 +6,14 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CBoxDropData.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Player/PlayState.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
@@ -25,30 +25,10 @@
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
-using Data::CPlayer;
 using GameNet::SSAwardItem;
-
-// What battles count for.
-enum DailyTask { EventCopyTask = 8, ArenaTask = 9, WizardTask = 11, CrazyAdventureTask = 12, BossTask = 14 };
-enum EventKind {
-    WizardContests = 6,
-    EventCopiesBegun = 7,
-    HuntsBegun = 8,
-    ArenaBattlesBegun = 9,
-    CrazyAdventureStars = 16
-};
-enum Achievement { WavesBeaten = 2, ArenaBattles = 3 };
 
 static CBattleLayerData &battle() {
     return CBattleLayerData::getInstance();
-}
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-static void countForTask(DailyTask task) {
-    CEveryDayUIData::getInstance().AddTaskProgress(task, 1);
 }
 
 static void prepareBattle(Reader &) {
@@ -90,9 +70,9 @@ static void Recv_NET_GS_BATTLE_ACTIVITY_START(Reader &reader) {
     closeChallengeInnerLayer();
     Recv_NET_GS_BATTLE_MISSION_START(reader);
     if (IsMaterialActivity(g_nCurActivityId))
-        countForEvents(HuntsBegun, 1);
+        countForEvents(kHuntsBegun, 1);
     else if (IsEventCopyActivity(g_nCurActivityId))
-        countForEvents(EventCopiesBegun, 1);
+        countForEvents(kEventCopiesBegun, 1);
 }
 
 // A reply that is cut short is none: the result can be sent again.
@@ -104,7 +84,7 @@ static bool takeExperienceAndGold(Reader &reader) {
     g_nBattleResultExp = experience;
     g_nBattleResultValue = gold;
     if (!wasResultCountedBefore())
-        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), WavesBeaten);
+        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), kWavesAchievement);
     return true;
 }
 
@@ -126,17 +106,17 @@ static void Recv_NET_GS_BATTLE_ACTIVITY_RESULT(Reader &reader) {
         return;
     showVictory();
     if (IsEventCopyActivity(g_nCurActivityId))
-        countForTask(EventCopyTask);
+        countForTask(kEventCopyTask);
 }
 
 // --- The arena
 
 static void Recv_NET_GS_BATTLE_ARENA_START(Reader &reader) {
     g_nBattleMode = ServersBattle;
-    player().AddAchieveCount(1, ArenaBattles);
+    player().AddAchieveCount(1, kArenaAchievement);
     prepareBattle(reader);
-    countForTask(ArenaTask);
-    countForEvents(ArenaBattlesBegun, 1);
+    countForTask(kArenaTask);
+    countForEvents(kArenaBattlesBegun, 1);
 }
 
 // --- The wizard contest
@@ -151,8 +131,8 @@ static void Recv_NET_GS_BATTLE_WIZARD_LIST(Reader &reader) {
     contest.setSelfInfo();
     openWizardJoinLayer(WizardEntrants);
     RemoveNetDelayLayer();
-    countForTask(WizardTask);
-    countForEvents(WizardContests, 1);
+    countForTask(kWizardTask);
+    countForEvents(kWizardContests, 1);
 }
 
 static void Recv_NET_GS_BATTLE_WIZARD_RESULT(Reader &reader) {
@@ -163,7 +143,7 @@ static void Recv_NET_GS_BATTLE_WIZARD_RESULT(Reader &reader) {
     if (!wasResultCountedBefore() || award.score > 0) {
         player().AddScore(award.score);
         player().addWizardTime();
-        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), WavesBeaten);
+        player().AddAchieveCount(Front::CWarFront::getInstance().GetKillMonsterNum(), kWavesAchievement);
     }
     closeWizardJoinLayer();
     RemoveNetDelayLayer();
@@ -187,7 +167,7 @@ static void Recv_NET_GS_ACTIVITY_BOSS_KILLED(Reader &) {
 static void Recv_NET_GS_BATTLE_BOSS_START(Reader &reader) {
     battle().setWorldBossHp(reader.PopRef<std::int32_t>());
     prepareBattle(reader);
-    countForTask(BossTask);
+    countForTask(kBossTask);
 }
 
 static void Recv_NET_GS_BATTLE_BOSS_HP(Reader &reader) {
@@ -196,7 +176,6 @@ static void Recv_NET_GS_BATTLE_BOSS_HP(Reader &reader) {
 }
 
 static void Recv_NET_GS_BATTLE_BOSS_END(Reader &reader) {
-    constexpr int kBossMusic = 10;
     CKillBossData::getInstance().setSelfInfo(reader.PopPtr<GameNet::_SKillBossSelfInfo>());
     if (!takeBattleReply())
         return;
@@ -210,7 +189,7 @@ static void Recv_NET_GS_BATTLE_BOSS_END(Reader &reader) {
     } else {
         OpenInterface(KillBossChallengeInterface);
     }
-    PushMusicMsg(kBossMusic);
+    PushMusicMsg(kOpeningMusic);
 }
 
 // --- The crazy adventure
@@ -223,14 +202,14 @@ static void addAdventureReputation() {
 
 static void Recv_NET_GS_BATTLE_ADVENTURE_START(Reader &reader) {
     prepareBattle(reader);
-    countForTask(CrazyAdventureTask);
+    countForTask(kCrazyAdventureTask);
 }
 
 static void Recv_NET_GS_BATTLE_ADVENTURE_RESULT(Reader &reader) {
     const SSAwardItem crystals = reader.PopRef<SSAwardItem>();
     if (!takeBattleReply())
         return;
-    countForEvents(CrazyAdventureStars, CCrazyAdventureData::getInstance().getSelectLv());
+    countForEvents(kCrazyAdventureStars, CCrazyAdventureData::getInstance().getSelectLv());
     if (crystals.count > 0) { // none when it was counted before
         addAdventureReputation();
         AddOneItemAward(crystals);

@@ -1,7 +1,7 @@
 // What the server has done with the player's equipment and items. Most answers say no more than that: the screen that
 // has asked knows what it was about.
 
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Equipment/CEquipFenJieSelectLayer.h"
@@ -21,9 +21,8 @@ static void Recv_NGE_EQUIP_SALE(Reader &reader) {
 }
 
 static void Recv_NGE_EQUIP_REFINE(Reader &) {
-    constexpr int kRefiningTask = 10;
     EquipRefineLayer::OnRefineSuccess();
-    CEveryDayUIData::getInstance().AddTaskProgress(kRefiningTask, 1);
+    countForTask(kRefiningTask);
 }
 
 static void Recv_NGE_EQUIP_CHANGE(Reader &) {

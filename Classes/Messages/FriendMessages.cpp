@@ -1,7 +1,7 @@
 // Friends, and followers who want to be.
 
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -11,10 +11,6 @@
 
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 static void addSomeone(const SSCFriendData &record, int relation, bool canBeGiven) {
     std::unique_ptr<CFriend> someone = CFriend::CreateFriend(&record);

@@ -3,10 +3,9 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 
@@ -49,14 +48,6 @@ struct _t_gm_item_update {
 static_assert(sizeof(_t_gm_hero_update) == 16 && sizeof(_t_gm_equip_update) == 14 && sizeof(_t_gm_item_update) == 13);
 
 } // namespace Dunmarrow::GameNet
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // --- Belongings
 

@@ -7,12 +7,11 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
@@ -30,10 +29,6 @@
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // --- Errors, of the requests of every module
 

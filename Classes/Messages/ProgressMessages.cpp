@@ -6,14 +6,13 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/AchieveTable.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -52,14 +51,6 @@ struct _SSCTimeLimitActivityProgress {
 };
 
 #pragma pack(pop)
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-static CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // --- Currencies, points and drops
 

@@ -1,6 +1,6 @@
 // The server agrees to a hero's training. Only the screen that has asked knows for whom, and at what price.
 
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Heroes/CEvolutionLayer.h"
 #include "Classes/UI/Heroes/CHeroListLayer.h"
@@ -14,10 +14,9 @@ static void Recv_NGH_HERO_EVOLUTION(Reader &) {
 }
 
 static void Recv_NGH_HERO_SKILL_UP(Reader &) {
-    constexpr int kDailyTask = 5, kCountedAs = 14, kAchievement = 10;
-    CEveryDayUIData::getInstance().AddTaskProgress(kDailyTask, 1);
-    countForEvents(kCountedAs, 1);
-    Data::CPlayer::getInstance().AddAchieveCount(1, kAchievement);
+    countForTask(kSkillLevelTask);
+    countForEvents(kSkillsRaised, 1);
+    Data::CPlayer::getInstance().AddAchieveCount(1, kSkillsAchievement);
 }
 
 static void Recv_NGH_HERO_BREAKTHROUGH(Reader &reader) {

@@ -4,7 +4,9 @@
 #include "Classes/Battle/Results/waysOn.h"
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
@@ -26,7 +28,7 @@ bool CBattleFailLayer::init() {
                                                                   {"Btn2", CallEquipInterface},
                                                                   {"Btn3", DeckInterface},
                                                                   {"Btn4", EquipListInterface}};
-    if (!initializeFilterLayerFromJsonFile("json/battle_faillayer.json", kBattleResultPriority))
+    if (!initializeFilterLayerFromJsonFile("json/battle_faillayer.json", kPopupPriority))
         return false;
     for (const auto &hint : kHints)
         onTap(hint.first, [next = hint.second] { followHint(next); });
@@ -36,16 +38,15 @@ bool CBattleFailLayer::init() {
 }
 
 void CBattleFailLayer::onEnter() {
-    constexpr int kMusic = 9;
     CFilterLayer::onEnter();
-    PushMusicMsg(kMusic);
+    PushMusicMsg(kDefeatMusic);
     scheduleUpdate();
     if (Battle::IsCrazyAdventureBattle()) // the run is over, whichever way he leaves
         Data::CPlayer::getInstance().setCrazyAdventureFlag(true);
 }
 
 void CBattleFailLayer::onExit() {
-    PushMusicMsg(kMusicAfterBattle);
+    PushMusicMsg(kHomeMusic);
     CFilterLayer::onExit();
     CloseInterface(BattleInterface);
 }

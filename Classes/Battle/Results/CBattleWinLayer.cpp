@@ -8,12 +8,14 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
@@ -32,7 +34,6 @@
 using namespace orvel2d;
 using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
-using Data::CPlayer;
 
 void showBattleWinLayer() {
     if (!CBattleWinLayer::isOpen())
@@ -41,14 +42,9 @@ void showBattleWinLayer() {
 
 namespace Dunmarrow {
 
-enum GuideTrigger { BeforeFirstBattle = 11, InFirstBattle = 12, BackToMap = 13, AfterLaterBattle = 51 };
 static constexpr int kDropList = 60;
 static constexpr float kMiddle = 384;
 static constexpr float kTick = 0.01f; // seconds for a step of the count
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 static int experienceFor(int level) {
     const SPlayerBaseData *row = CGameDataManager::getInstance().GetPlayerBaseByLvl(level);
@@ -56,11 +52,11 @@ static int experienceFor(int level) {
 }
 
 bool CBattleWinLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/sljianglilayer.json", kBattleResultPriority))
+    if (!initializeFilterLayerFromJsonFile("json/sljianglilayer.json", kPopupPriority))
         return false;
     m_back = onTap("Button", [this] { OnButtonTouched(); });
     m_next = onTap("ButtonNext", [this] { OnNextButtonTouched(); });
-    markGuideTarget(m_back, BackToMap);
+    markGuideTarget(m_back, kBackToMapTrigger);
     setShown(m_back, false);
     setShown(m_next, false);
     onTouch(find(kDropList), [this](ui::TouchEventType) { SkipExpAnimation(); });
@@ -69,14 +65,13 @@ bool CBattleWinLayer::init() {
 }
 
 void CBattleWinLayer::onEnter() {
-    constexpr int kMusic = 8;
     constexpr float kSlideSeconds = 0.3f;
     if (g_bGuideStepShown)
-        checkNoviceGuideClickAtTrigger(InFirstBattle);
-    else if (isGuideTriggerIn({BeforeFirstBattle, InFirstBattle}))
+        checkNoviceGuideClickAtTrigger(kInFirstBattleTrigger);
+    else if (isGuideTriggerIn({kBeforeFirstBattleTrigger, kInFirstBattleTrigger}))
         saveGuideIdToServer(g_GuideId + 1);
     CFilterLayer::onEnter();
-    PushMusicMsg(kMusic);
+    PushMusicMsg(kVictoryMusic);
     ShowRewardSummary();
     takeExperience();
     m_layout->setPositionY(kBattleResultSlide);
@@ -85,10 +80,10 @@ void CBattleWinLayer::onEnter() {
 }
 
 void CBattleWinLayer::onExit() {
-    PushMusicMsg(kMusicAfterBattle);
+    PushMusicMsg(kHomeMusic);
     CBoxDropData::getInstance().Clear();
     CFilterLayer::onExit();
-    if (isGuideTriggerIn({InFirstBattle}))
+    if (isGuideTriggerIn({kInFirstBattleTrigger}))
         hideNoviceGuide();
 }
 
@@ -238,18 +233,17 @@ void CBattleWinLayer::showExperience(int level, int experience) {
 // The ways on
 
 static void announceWhatOpens() {
-    constexpr int kFriendsStep = 1300, kRefiningStep = 1400, kPromotionStep = 1500;
     const int level = player().GetLevel();
     if (level == LevelFunctionLimit.Open_Friend)
-        nextGuideStepIf(kFriendsStep);
+        nextGuideStepIf(kFriendsLessonStep);
     else if (level == LevelFunctionLimit.Open_EquipRefine)
-        nextGuideStepIf(kRefiningStep);
+        nextGuideStepIf(kRefiningLessonStep);
     else if (level == LevelFunctionLimit.Open_HeroShenGe)
-        nextGuideStepIf(kPromotionStep);
+        nextGuideStepIf(kPromotionLessonStep);
     else if (level > LevelFunctionLimit.Open_Friend)
         ShowOpenFunctionTips(true);
     else if (!tryShowNoviceGuide())
-        nextGuideStepIfTriggerIn({InFirstBattle, AfterLaterBattle});
+        nextGuideStepIfTriggerIn({kInFirstBattleTrigger, kAfterLaterBattleTrigger});
 }
 
 void CBattleWinLayer::EnableButtons() {
@@ -272,7 +266,7 @@ void CBattleWinLayer::OnButtonTouched() {
         return;
     g_nCurMissionId = m_mission;
     if (IsMissionBattle())
-        checkNoviceGuideClickAtTrigger(BackToMap);
+        checkNoviceGuideClickAtTrigger(kBackToMapTrigger);
     else if (IsChallengeBattle())
         CGmameResetBuyTimesData::getInstance().changeActivityChallengeTimes(g_nCurActivityId);
     leaveBattle(true);

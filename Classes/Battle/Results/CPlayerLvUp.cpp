@@ -5,8 +5,10 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/BeforeAndAfter.h"
 
@@ -29,7 +31,7 @@ static int staminaLimitAt(int level) {
 }
 
 bool CPlayerLvUp::init() {
-    return initializeFilterLayerFromJsonFile("json/new_lvup_layer.json", -400);
+    return initializeFilterLayerFromJsonFile("json/new_lvup_layer.json", kDetailPriority);
 }
 
 void CPlayerLvUp::SetLevelChange(int oldLevel, int newLevel) {
@@ -55,8 +57,8 @@ void CPlayerLvUp::ShowLevelValues(int oldLevel, int newLevel) {
 }
 
 void CPlayerLvUp::PlayLvUpArmature() {
-    constexpr int kSound = 28, kHeadline = 35;
-    PushSoundEffectMsg(kSound);
+    constexpr int kHeadline = 35;
+    PushSoundEffectMsg(kRewardSound);
     m_effects.play(m_layout, kHeadline, {.position = {384, 1000}}, [this] {
         m_canClose = true;
         find("headline")->setVisible(true);

@@ -1,22 +1,17 @@
 // How the player comes on in the adventure. The server does the same, and doesn't tell.
 
 #include "Classes/Battle/Results/BattleResults.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 
 using namespace Dunmarrow;
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 void updateMissionProgress() {
     constexpr int kAttempts = 1;
@@ -26,12 +21,9 @@ void updateMissionProgress() {
 }
 
 void countMissionsWon(int missionId, int times) {
-    constexpr struct {
-        int task, event;
-    } kOrdinary{0, 2}, kElite{1, 3};
-    const auto &countedAs = isEliteMission(missionId) ? kElite : kOrdinary;
-    CEveryDayUIData::getInstance().AddTaskProgress(countedAs.task, times);
-    countForEvents(countedAs.event, times);
+    const bool isElite = isEliteMission(missionId);
+    countForTask(isElite ? kEliteMissionTask : kMissionTask, times);
+    countForEvents(isElite ? kEliteMissionsWon : kMissionsWon, times);
 }
 
 static void openEliteMissionAfter(const SChapterBaseData &chapter) {

@@ -6,9 +6,7 @@ namespace orvel2d {
 class CCNode;
 }
 
-inline constexpr int kBattleResultPriority = -100; // over the scene's own buttons, below every popup
-inline constexpr float kBattleResultSlide = 640;   // from so far above it comes down
-inline constexpr int kMusicAfterBattle = 1;
+inline constexpr float kBattleResultSlide = 640; // from so far above it comes down
 
 void showBattleResult(orvel2d::CCNode *screen); // over the scene, until another interface opens
 void offerStoryAfterBattle();

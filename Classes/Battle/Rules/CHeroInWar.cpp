@@ -10,6 +10,7 @@
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MonsterTable.h"
 #include "Classes/Data/Tables/SkillTables.h"
 
@@ -241,13 +242,12 @@ void CHeroInWar::loseEnergy(int amount) {
 
 // An armed ultimate without an icon is announced anew, so one that was hindered is tried again.
 void CHeroInWar::gainEnergy(int amount) {
-    constexpr int kGuideStepOfEnemyUltimate = 1004; // until then, the monsters of the opening are held back
     constexpr int kHeldBackEnergy = 900;
     if (m_isUltimateArmed && CBattleLayerData::getInstance().hasMaxSkillIcon(m_position))
         return;
     m_energy = std::min(m_energy + amount, kFullEnergy);
     m_hasEnergyChanged = true;
-    if (IsEnergyFull() && IsMonster() && g_GuideId < kGuideStepOfEnemyUltimate)
+    if (IsEnergyFull() && IsMonster() && g_GuideId < kThreatStep)
         m_energy = kHeldBackEnergy;
     m_isUltimateArmed = IsEnergyFull();
     if (m_isUltimateArmed && IsHero() && IsAlive()) {

@@ -5,6 +5,8 @@
 #include "Classes/Battle/Scene/BattleField.h"
 #include "Classes/Battle/Scene/CBattleHeroNode.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/GuideSteps.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Animations.h"
@@ -95,14 +97,12 @@ void CBattleHeroNode::PlaySwingAction(int index) {
 }
 
 float CBattleHeroNode::PlayUltimateSkill(const strAttack &attack) {
-    constexpr int kStrikeSound = 52, kHisCry = 22, kHerCry = 24;
-    constexpr int kGuideStepOfUltimate = 1007; // it speaks when the blow has been seen
     const float seconds = canMove() ? play(attack.attacker == kOwnCaptain ? "jn01" : "jn02") : 0;
     const auto hit = [attack] {
         Front::CWarFront &war = Front::CWarFront::getInstance();
         war.getSelfCaptain()->SetCaptainBusy(false);
         PushSkillHitEvent(attack, NoFlight);
-        if (attack.attacker == kOwnCaptain && isGuideStep(kGuideStepOfUltimate))
+        if (attack.attacker == kOwnCaptain && isGuideStep(kLastWordsStep))
             CBattleLayerData::getInstance().setGuidTime(1);
     };
     if (seconds <= 0) {
@@ -113,7 +113,7 @@ float CBattleHeroNode::PlayUltimateSkill(const strAttack &attack) {
     callAfter(m_group, seconds, hit);
     breatheAfter(seconds);
     PushSoundEffectMsg(kStrikeSound);
-    PushSoundEffectMsg(CBattleLayerData::getCaptainGender(attack.attacker) != 0 ? kHerCry : kHisCry);
+    PushSoundEffectMsg(CBattleLayerData::getCaptainGender(attack.attacker) != 0 ? kHerCrySound : kHisCrySound);
     return seconds;
 }
 

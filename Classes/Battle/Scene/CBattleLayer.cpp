@@ -9,13 +9,15 @@
 #include "Classes/Battle/Scene/CEffectManage.h"
 #include "Classes/Battle/Scene/CExitBattleLayer.h"
 #include "Classes/Common/CCWidgetFadeTo.h"
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/ScreenResolution.h"
 #include "Classes/Game/TipsMessage.h"
@@ -46,7 +48,6 @@ using Game::CRootScene;
 static const InterfaceScreen<CBattleLayer> s_screen(BattleInterface);
 
 static constexpr int kExitButton = 25;
-static constexpr int kGuideStepOfAutoButton = 1003, kGuideStepOfIcons = 1005, kGuideStepOfPrompts = 1006;
 
 CBattleLayer::CBattleLayer() {
     if (g_CurBattleLayer && g_CurBattleLayer->getParent())
@@ -90,7 +91,6 @@ bool CBattleLayer::init() {
 // Coming and going
 
 void CBattleLayer::onEnter() {
-    constexpr int kMusic[] = {6, 7, 19};
     CCLayer::onEnter();
     const std::span<CCObject *> widgets = m_layout->getChildren()->slots();
     m_layoutWidgets.assign(widgets.begin(), widgets.end());
@@ -102,7 +102,7 @@ void CBattleLayer::onEnter() {
     RefreshAutoButton();
     markGuideTargets(true);
     scheduleUpdate();
-    PushMusicMsg(kMusic[platform::Chance::below(std::size(kMusic))]);
+    PushMusicMsg(kBattleMusic[platform::Chance::below(std::size(kBattleMusic))]);
     if (isOpeningBattle())
         StartPrologueIntro();
 }
@@ -267,15 +267,15 @@ void CBattleLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {
     if (m_touchCoolDown > 0)
         return;
     m_touchCoolDown = kCoolDown;
-    if (!isGuideBefore(kGuideStepOfPrompts) && m_prompts->HitTestPrompts(place))
+    if (!isGuideBefore(kHitPromptStep) && m_prompts->HitTestPrompts(place))
         CheckBattleGuideClick();
     if (place.y > kLowestAttack && CBattleLayerData::getInstance().isTapStateNormal())
         attackByTouch(place);
 }
 
 void CBattleLayer::attackByTouch(const CCPoint &place) {
-    constexpr int kTouchEffect = 57, kGuideStepOfTouch = 1001;
-    if (g_GuideId == kGuideStepOfTouch)
+    constexpr int kTouchEffect = 57;
+    if (g_GuideId == kTapStageStep)
         CheckBattleGuideClick();
     if (CCArmature *ripple = CGameDataManager::getInstance().createAnimationByID(kTouchEffect, place, AsDrawn, 1, 0)) {
         m_layout->addNode(ripple, EffectDepth);
@@ -289,12 +289,11 @@ void CBattleLayer::OnAutoButton() {
     constexpr std::uint32_t kOpensAtLevel = 164;
     CBattleLayerData &data = CBattleLayerData::getInstance();
     const ControlMode mode = data.getTapState();
-    if (isGuideBefore(kGuideStepOfAutoButton) || (isOpeningBattle() && mode == AutoControl) ||
-        IsFestivalChallengeBattle())
+    if (isGuideBefore(kAutoButtonStep) || (isOpeningBattle() && mode == AutoControl) || IsFestivalChallengeBattle())
         return;
     PushSoundEffectMsg(kButtonSound);
     if (CPlayer::getInstance().GetLevel() < LevelFunctionLimit.Open_Auto_Tap)
-        return ShowTipsMessage(formatString(GetString(kOpensAtLevel), LevelFunctionLimit.Open_Auto_Tap));
+        return ShowTipsMessage(say(kOpensAtLevel, LevelFunctionLimit.Open_Auto_Tap).c_str());
     data.setTapState(mode == AutoWithUltimates ? ManualControl : ControlMode(mode + 1));
     RefreshAutoButton();
     CheckBattleGuideClick();
@@ -309,8 +308,8 @@ void CBattleLayer::RefreshAutoButton() {
 }
 
 void CBattleLayer::OnExitButton() {
-    if (CWarFront::getInstance().IsWarStart() && !CExitBattleLayer::isOpen())
-        CRootScene::getInstance()->Add2ndNodeChild(CExitBattleLayer::create());
+    if (CWarFront::getInstance().IsWarStart())
+        showPopup<CExitBattleLayer>();
 }
 
 void CBattleLayer::UpdateMaxSkillIcon(UltimateState state, int position, int iconId) {
@@ -323,7 +322,7 @@ void CBattleLayer::UpdateMaxSkillIcon(UltimateState state, int position, int ico
 }
 
 void CBattleLayer::OnUltimateIconTouched(int slot) {
-    if (isGuideBefore(kGuideStepOfIcons))
+    if (isGuideBefore(kPressIconStep))
         return;
     CheckBattleGuideClick();
     m_icons.showPress(slot);

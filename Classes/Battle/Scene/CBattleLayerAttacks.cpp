@@ -7,6 +7,7 @@
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/MonsterTable.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "engine/actions/CCActionProperties.h"
@@ -169,8 +170,7 @@ void CBattleLayer::SetChantPercent(int position, int percent) {
 // A captain's shots
 
 static void PlayRoleShout() {
-    constexpr int kShouts[2][2] = {{20, 21}, {34, 35}};
-    PushSoundEffectMsg(kShouts[CBattleLayerData::getCaptainGender(kOwnCaptain) != 0][Chance::below(2)]);
+    PushSoundEffectMsg(kShoutSounds[CBattleLayerData::getCaptainGender(kOwnCaptain) != 0][Chance::below(2)]);
 }
 
 void CBattleLayer::ShowTapAttack(const strReleaseShotEvent &event) {

@@ -9,6 +9,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
@@ -27,8 +28,6 @@ namespace Dunmarrow::Battle {
 
 using namespace Effect;
 using Front::CWarFront;
-
-static constexpr int kCoinSound = 16;
 
 static bool isHeroCaptain(int slot) {
     return slot == kOwnCaptain || (slot == kEnemyCaptain && isServerBattle());

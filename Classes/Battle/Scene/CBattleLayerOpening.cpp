@@ -8,6 +8,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -30,8 +31,6 @@ void prologueStartWar() {
 
 namespace Dunmarrow::Battle {
 
-enum GuideStep { BeforeWar = 1000, TapStage, AutoButton = 1003, Threat, PressIcon, HitPrompt, LastWords };
-
 static constexpr float kBackdropScale = 2;
 
 // The guide
@@ -41,25 +40,25 @@ bool isGuideBefore(int step) {
 }
 
 void CBattleLayer::markGuideTargets(bool isOnStage) {
-    markGuideTarget(find("Stage"), isOnStage ? TapStage : 0);
-    markGuideTarget(m_autoButton, isOnStage ? AutoButton : 0);
+    markGuideTarget(find("Stage"), isOnStage ? kTapStageStep : 0);
+    markGuideTarget(m_autoButton, isOnStage ? kAutoButtonStep : 0);
 }
 
 void CBattleLayer::CheckBattleGuideClick() {
-    if (isGuideStepIn({TapStage, AutoButton, PressIcon, HitPrompt}))
+    if (isGuideStepIn({kTapStageStep, kAutoButtonStep, kPressIconStep, kHitPromptStep}))
         checkNoviceGuideClick();
     releaseWarBehindGuide();
 }
 
 // The war stands still while a step waits for the player.
 void CBattleLayer::AdvanceBattleGuide() {
-    nextGuideStepIfIn({BeforeWar, Threat, HitPrompt, LastWords});
-    if (!isGuideStepIn({TapStage, PressIcon, HitPrompt, LastWords}))
+    nextGuideStepIfIn({kOpeningStep, kThreatStep, kHitPromptStep, kLastWordsStep});
+    if (!isGuideStepIn({kTapStageStep, kPressIconStep, kHitPromptStep, kLastWordsStep}))
         return;
     CWarFront &war = CWarFront::getInstance();
-    if (isGuideStep(PressIcon))
+    if (isGuideStep(kPressIconStep))
         war.FillEnergy(0);
-    if (isGuideStep(HitPrompt)) {
+    if (isGuideStep(kHitPromptStep)) {
         m_prompts->holdPrompt(kOwnCaptain);
         setGuidePointerVisible(false);
     }
@@ -79,7 +78,8 @@ void CBattleLayer::releaseWarBehindGuide() {
 // The great strike is for the last wave's boss: before him, the stage may be empty by the time that it falls.
 static bool isTimeForUltimate() {
     CWarFront &war = CWarFront::getInstance();
-    return isGuideStep(Threat) && war.IsWarStart() && war.IsLastMonster() && war.getSelfCaptain()->CanAct(Ultimate);
+    return isGuideStep(kThreatStep) && war.IsWarStart() && war.IsLastMonster() &&
+           war.getSelfCaptain()->CanAct(Ultimate);
 }
 
 void CBattleLayer::teachUltimate() {
@@ -89,7 +89,7 @@ void CBattleLayer::teachUltimate() {
 
 // A ring that is held before it can be hit would never go.
 void CBattleLayer::onBestMoment() {
-    if (isGuideStep(HitPrompt) && m_prompts->gradeOf(kOwnCaptain) == PerfectGrade)
+    if (isGuideStep(kHitPromptStep) && m_prompts->gradeOf(kOwnCaptain) == PerfectGrade)
         AdvanceBattleGuide();
 }
 

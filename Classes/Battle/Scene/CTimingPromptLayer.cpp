@@ -5,6 +5,7 @@
 #include "Classes/Battle/Rules/WarEvents.h"
 #include "Classes/Battle/Scene/BattleEffects.h"
 #include "Classes/Battle/Scene/BattleField.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/director/CCDirector.h"
 #include "platform/Chance.h"
@@ -30,7 +31,6 @@ void CTimingPromptLayer::ResetTimingPrompts() {
 }
 
 void CTimingPromptLayer::ShowPrompt(int slot, const CCPoint &place) {
-    constexpr int kPromptSound = 51;
     if (!isOwnPosition(slot) || hasPrompt(slot))
         return;
     CCArmature *ring = createArmatureAndPlayDefaultByName("qte_01", AsDrawn);

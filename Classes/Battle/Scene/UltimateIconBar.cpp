@@ -4,6 +4,7 @@
 #include "Classes/Battle/Scene/BattleEffects.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "engine/actions/CCActionEase.h"
@@ -35,7 +36,7 @@ void UltimateIconBar::init(CGameBaseLayer &screen, std::function<void(int)> onPr
 }
 
 void UltimateIconBar::AddUltimateIcon(int lookId, int slot) {
-    constexpr int kGuideStepOfIcon = 1005, kBehindPortrait = -2;
+    constexpr int kBehindPortrait = -2;
     if (m_row->getChildByTag(slot))
         return;
     ResizeIconBar();
@@ -54,7 +55,7 @@ void UltimateIconBar::AddUltimateIcon(int lookId, int slot) {
     icon->runAction(CCEaseBackOut::create(CCScaleTo::create(0.2f, 1)));
     m_screen->onQuietTap(icon, [this, slot] { m_onPress(slot); });
     if (slot == kOwnCaptain)
-        markGuideTarget(icon, kGuideStepOfIcon);
+        markGuideTarget(icon, kPressIconStep);
 }
 
 void UltimateIconBar::RemoveUltimateIcon(int slot) {

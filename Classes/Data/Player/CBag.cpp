@@ -5,6 +5,7 @@
 #include "Classes/Data/Player/CFriend.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/CItem.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 
@@ -119,13 +120,13 @@ void CBag::GetHeroInBag(std::vector<CHero *> &heroes, bool isSorted) const {
 void CBag::GetHeroInBagForPro(std::vector<CHero *> &heroes, int threshold, int kind) const {
     list(HeroObject, heroes, [threshold, kind](const CHero &hero) {
         switch (kind) {
-        case 11:
+        case kHeroQualityAchievement:
             return hero.GetQuality() >= threshold;
-        case 12:
+        case kEvolvedHeroesAchievement:
             return hero.GetEvoLvl() >= threshold;
-        case 13:
+        case kHeroLevelAchievement:
             return hero.GetLevel() >= threshold;
-        case 14:
+        case kPromotedHeroesAchievement:
             return hero.GetShengGeLvl() >= threshold;
         }
         return false;
@@ -161,7 +162,9 @@ void CBag::GetEquipNotUseInBagForQuality(std::vector<CEquip *> &equips, const st
 
 void CBag::GetEquipInBagForPro(std::vector<CEquip *> &equips, int threshold, int kind) const {
     list(EquipObject, equips, [threshold, kind](const CEquip &equip) {
-        return kind == 9 ? equip.GetQuality() >= threshold : kind == 8 && equip.GetRefineLvl() >= threshold;
+        return kind == kPieceQualityAchievement
+                   ? equip.GetQuality() >= threshold
+                   : kind == kRefinedPiecesAchievement && equip.GetRefineLvl() >= threshold;
     });
 }
 

@@ -2,16 +2,12 @@
 
 #include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CHero.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/shorthands.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace Dunmarrow::Data {
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 std::unique_ptr<CEquip> CEquip::CreateEquip(const GameNet::SSCEquip *record) {
     const SEquipBaseData *base = record ? tables().GetEquipBaseData(record->id) : nullptr;

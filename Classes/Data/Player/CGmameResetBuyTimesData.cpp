@@ -2,21 +2,17 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/fit.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Player/MissionProgress.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/shorthands.h"
 
 #include <vector>
 
 namespace Dunmarrow {
 
 enum MissionKind { Ordinary = 1, Elite = 2 };
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 CGmameResetBuyTimesData &CGmameResetBuyTimesData::getInstance() {
     static CGmameResetBuyTimesData s_data;
@@ -93,9 +89,9 @@ int CGmameResetBuyTimesData::GetTotalStarNum() const {
 
 int CGmameResetBuyTimesData::getAchieveStarNum(int achievementKind) const {
     std::vector<int> missions;
-    if (achievementKind == 5)
+    if (achievementKind == kStarsAchievement)
         tables().GetPlotMissionIdVector(missions, g_MissionProgress.missionId);
-    else if (achievementKind == 6)
+    else if (achievementKind == kEliteStarsAchievement)
         tables().GetEliteMissionIdVector(missions, g_MissionProgress.eliteMissionId);
     int stars = 0;
     for (const int mission : missions)

@@ -2,11 +2,10 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SkillTables.h"
+#include "Classes/Data/shorthands.h"
 #include "engine/base/CCLog.h"
 #include "platform/Chance.h"
 
@@ -14,10 +13,6 @@
 #include <cstdlib>
 
 namespace Dunmarrow::Data {
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // A second hero of a line is worth fragments of it.
 static bool turnIntoDebris(const SHeroBaseData &base) {

@@ -16,8 +16,8 @@
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
@@ -43,10 +43,6 @@ CPlayer &CPlayer::getInstance() {
 }
 
 CPlayer::CPlayer() : m_levelRow(&kNoLevel) {}
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // --- Signing in and out
 

@@ -1,14 +1,14 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Player/EventPages.h"
 #include "Classes/Data/Tables/AwardTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/Tables/PlayerTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/NetWork/GameEvents.h"
 
 #include <algorithm>
@@ -29,10 +29,6 @@ void countForEvents(int kind, std::int64_t amount) {
 
 namespace Dunmarrow::Data {
 
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
-
 std::tm CPlayerCounters::GetServerGmTime() const {
     const std::time_t seconds = m_record.serverTime;
     std::tm time{};
@@ -42,24 +38,22 @@ std::tm CPlayerCounters::GetServerGmTime() const {
 
 // --- Gold, diamonds and stamina
 
-enum EventCount { DiamondsSpent = 12, GoldSpent = 13, GoldGained = 15, Recharged = 17 };
-
 void CPlayer::SetCurGold(int value) {
     const std::int64_t gained = std::int64_t{value} - m_record.gold;
-    countForEvents(gained < 0 ? GoldSpent : GoldGained, std::abs(gained));
+    countForEvents(gained < 0 ? kGoldSpent : kGoldGained, std::abs(gained));
     m_record.gold = value;
     m_changeFlags |= GoldChanged;
 }
 
 void CPlayer::SetCurDiamond(int value) {
     if (value < m_record.diamonds)
-        countForEvents(DiamondsSpent, std::int64_t{m_record.diamonds} - value);
+        countForEvents(kDiamondsSpent, std::int64_t{m_record.diamonds} - value);
     m_record.diamonds = value;
     m_changeFlags |= DiamondsChanged;
 }
 
 void CPlayer::AddChargeValue(int amount) {
-    countForEvents(Recharged, amount);
+    countForEvents(kDiamondsRecharged, amount);
     m_record.charged = sum(m_record.charged, amount);
 }
 
@@ -222,51 +216,49 @@ int CPlayer::GetReviveCost() const {
 
 // --- Achievements
 
-enum AchievementKind { MonstersKilled = 2, ArenaBattles = 3, SkillLevelUps = 10 };
-
 void CPlayer::AddAchieveCount(int amount, int kind) {
-    if (kind == MonstersKilled)
+    if (kind == kWavesAchievement)
         m_record.monstersKilled = sum(m_record.monstersKilled, amount);
-    else if (kind == ArenaBattles)
+    else if (kind == kArenaAchievement)
         m_record.arenaBattles = sum(m_record.arenaBattles, amount);
-    else if (kind == SkillLevelUps)
+    else if (kind == kSkillsAchievement)
         m_record.skillLevelUps = sum(m_record.skillLevelUps, amount);
 }
 
 int CPlayer::GetAchieveProgress(int kind, int threshold) const {
     switch (kind) {
-    case 0:
+    case kLevelAchievement:
         return GetLevel();
-    case 1:
+    case kGoldAchievement:
         return fit<int>(m_record.goldCoinRecord);
-    case MonstersKilled:
+    case kWavesAchievement:
         return m_record.monstersKilled;
-    case ArenaBattles:
+    case kArenaAchievement:
         return m_record.arenaBattles;
-    case 4:
+    case kPowerAchievement:
         return GetDeckBattleValue();
-    case 5:
-    case 6:
+    case kStarsAchievement:
+    case kEliteStarsAchievement:
         return CGmameResetBuyTimesData::getInstance().getAchieveStarNum(kind);
-    case 7:
+    case kCrazyStarsAchievement:
         return CCrazyAdventureData::getInstance().getAdventureSelfData()->bestStars;
-    case 8:
-    case 9: {
+    case kRefinedPiecesAchievement:
+    case kPieceQualityAchievement: {
         std::vector<CEquip *> equips;
         GetEquipInBagForPro(equips, threshold, kind);
         return static_cast<int>(equips.size());
     }
-    case SkillLevelUps:
+    case kSkillsAchievement:
         return m_record.skillLevelUps;
-    case 11:
-    case 12:
-    case 13:
-    case 14: {
+    case kHeroQualityAchievement:
+    case kEvolvedHeroesAchievement:
+    case kHeroLevelAchievement:
+    case kPromotedHeroesAchievement: {
         std::vector<CHero *> heroes;
         GetHeroInBagForPro(heroes, threshold, kind);
         return static_cast<int>(heroes.size());
     }
-    case 15:
+    case kArenaRankAchievement:
         return fit<int>(m_record.arenaRank);
     }
     return 0;

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
 
@@ -73,12 +74,12 @@ int CSevenDayUIData::getTaskProgress(const SSevenDayCarnivalData &task) const {
     // Some count what the player owns, just as achievements do.
     Data::CPlayer &player = Data::CPlayer::getInstance();
     switch (task.type) {
-    case 18:
-        return player.GetAchieveProgress(12, task.parameter);
-    case 19:
-        return player.GetAchieveProgress(14, task.parameter);
-    case 20:
-        return player.GetAchieveProgress(8, task.parameter);
+    case kHeroesEvolved:
+        return player.GetAchieveProgress(kEvolvedHeroesAchievement, task.parameter);
+    case kHeroesPromoted:
+        return player.GetAchieveProgress(kPromotedHeroesAchievement, task.parameter);
+    case kPiecesRefined:
+        return player.GetAchieveProgress(kRefinedPiecesAchievement, task.parameter);
     default:
         return m_progress[task.type];
     }

@@ -1,24 +1,15 @@
 #include "Classes/Data/Player/EventPages.h"
 
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/AwardTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/shorthands.h"
 #include "platform/Clock.h"
 
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
-
-static const CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-static CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 bool isPlotCompetitionAwardDue(int row) {
     constexpr int kMostRows = 7; // whose takers the server counts

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 
 namespace Dunmarrow::aboutPlayer {
 
@@ -52,9 +53,7 @@ void listCarnivalTask(int day, int tab, int type, int id) {
 }
 
 void countAdventureStars(int stars) {
-    constexpr int kAdventureStars = 16; // among the things that events count
-    CSevenDayUIData::getInstance().addSevenDayTypeProgress(kAdventureStars, stars);
-    CLimitUiData::getInstance().addLimitProgress(kAdventureStars, stars);
+    countForEvents(kCrazyAdventureStars, stars);
 }
 
 } // namespace Dunmarrow::aboutPlayer

@@ -2,7 +2,9 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 
@@ -11,7 +13,6 @@ using orvel2d::createWith;
 namespace Dunmarrow {
 
 enum Text : std::uint32_t { kTitleText = 920, kStarsWonText, kStarsNeededText };
-enum GuideStep { ClaimStep = 1602, AnswerStep, CloseStep };
 
 static PendingRequest<int> s_claim; // of a position in the table
 
@@ -21,7 +22,7 @@ static CBattleLvRewardData &rewards() {
 
 static void claim(int position) {
     if (s_claim.send(position, kClaimStarReward, static_cast<std::uint16_t>(position)))
-        checkNoviceGuideClickAt(ClaimStep);
+        checkNoviceGuideClickAt(kClaimStarRewardStep);
 }
 
 CBattleLvRewardLayer *CBattleLvRewardLayer::create(const Stars &stars, std::function<void()> onClaimed) {
@@ -34,24 +35,24 @@ bool CBattleLvRewardLayer::initWithStars(const Stars &stars, std::function<void(
     if (!initList(ShapeFrame::popup()))
         return false;
     setTitle(GetString(kTitleText));
-    markGuideTarget(closeButton(), CloseStep);
+    markGuideTarget(closeButton(), kLastStarRewardStep);
     return true;
 }
 
 std::string CBattleLvRewardLayer::headLine() const {
-    return formatString(GetString(kStarsWonText), m_stars.won);
+    return say(kStarsWonText, m_stars.won);
 }
 
 static ClaimRow rowOf(const SBattleLvRewardData &reward, int starsWon) {
     return {.picture = reward.received ? "json/texture/map/opened.png" : "json/texture/map/shut.png",
-            .title = formatString(GetString(kStarsNeededText), reward.stars),
+            .title = say(kStarsNeededText, reward.stars),
             .done = starsWon,
             .aim = reward.stars,
             .rewards = {std::begin(reward.rewards), std::end(reward.rewards)},
             .state = reward.received           ? ClaimState::Taken
                      : reward.stars > starsWon ? ClaimState::OnTheWay
                                                : ClaimState::Ready,
-            .verb = {.act = [position = reward.position] { claim(position); }, .guideMark = ClaimStep}};
+            .verb = {.act = [position = reward.position] { claim(position); }, .guideMark = kClaimStarRewardStep}};
 }
 
 void CBattleLvRewardLayer::fill() {
@@ -74,7 +75,7 @@ void CBattleLvRewardLayer::onRewardReceived() {
         return;
     const SBattleLvRewardData &reward = *rewards().getBattleLvRewardBase(*position);
     rewards().setRewardReceived(reward.chapter, reward.kind, reward.stars);
-    nextGuideStepIf(AnswerStep);
+    nextGuideStepIf(kStarRewardTakenStep);
     if (!isOpen())
         return;
     instance()->refill();

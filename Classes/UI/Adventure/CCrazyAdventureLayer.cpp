@@ -3,6 +3,7 @@
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -123,12 +124,10 @@ void CCrazyAdventureLayer::fill() {
 
 void CCrazyAdventureLayer::showRun() {
     constexpr int kStages = CCrazyAdventureData::kStages;
-    setTitle(formatString(GetString(kFloorText), run().getFloorNowHeight()));
-    find<ui::Label>("stage")->setText(
-        formatString(GetString(kStageText), std::min(run().getGuangKaId(), kStages), kStages));
-    find<ui::Label>("amount", find("won"))->setText(formatString(GetString(kStarsWonText), run().getOwnStarNum()));
-    find<ui::Label>("amount", find("left"))
-        ->setText(formatString(GetString(kStarsLeftText), run().getNowRelayStarNum()));
+    setTitle(say(kFloorText, run().getFloorNowHeight()));
+    find<ui::Label>("stage")->setText(say(kStageText, std::min(run().getGuangKaId(), kStages), kStages));
+    find<ui::Label>("amount", find("won"))->setText(say(kStarsWonText, run().getOwnStarNum()));
+    find<ui::Label>("amount", find("left"))->setText(say(kStarsLeftText, run().getNowRelayStarNum()));
 }
 
 void CCrazyAdventureLayer::showBuffs() {
@@ -164,8 +163,7 @@ void CCrazyAdventureLayer::showEnd() {
     find("climbed", end)->setVisible(!isLost());
     find<ui::Label>("words", end)->setText(GetString(isLost() ? kLostText : kClimbedText));
     find<ui::Label>("best", end)
-        ->setText(
-            formatString(GetString(kBestText), run().getOwnStarNum(), int(run().getAdventureSelfData()->bestStars)));
+        ->setText(say(kBestText, run().getOwnStarNum(), int(run().getAdventureSelfData()->bestStars)));
 }
 
 // How the run goes on

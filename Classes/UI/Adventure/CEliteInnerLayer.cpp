@@ -4,12 +4,14 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -17,6 +19,7 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 
 using namespace Dunmarrow;
 
@@ -28,14 +31,12 @@ void openEliteInnerLayer(int missionId) {
 }
 
 void closeEliteInnerLayer() {
-    if (CEliteInnerLayer::isOpen())
-        CEliteInnerLayer::instance()->removeFromParentAndCleanup(true);
+    closeIfOpen<CEliteInnerLayer>();
 }
 
 namespace Dunmarrow {
 
 enum Text : std::uint32_t { kSweepText = 910, kSweepOftenText };
-static constexpr int kFightTrigger = 10; // of the guide
 
 static PendingRequest<int> s_sweep; // of this mission
 
@@ -94,7 +95,7 @@ StageRow CEliteInnerLayer::rowOf(const SMissionBaseData &mission, int number) {
     row.isLatest = mission.id == g_MissionProgress.missionId || mission.id == g_MissionProgress.eliteMissionId;
     row.fight = {.act = [&mission] { fight(mission); }, .guideMark = row.isLatest ? kFightTrigger : 0};
     row.first.word = GetString(kSweepText);
-    row.second.word = formatString(GetString(kSweepOftenText), longSweep(mission));
+    row.second.word = say(kSweepOftenText, longSweep(mission));
     if (attemptsLeft(mission) <= 0) {
         row.fight.act = row.first.act =
             row.second.act = [this, &mission] { showBattleReminder(MissionReminder, this, mission.id); };

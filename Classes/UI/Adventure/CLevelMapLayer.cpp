@@ -2,17 +2,20 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/CBattleLvRewardLayer.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 
 using namespace orvel2d;
 
@@ -28,8 +31,7 @@ namespace Dunmarrow {
 static const InterfaceScreen<COrdinaryLevelLayer> s_ordinary(ChapterInterface);
 static const InterfaceScreen<CEliteLevelLayer> s_elite(EliteChapterInterface);
 
-enum Text : std::uint32_t { kNotReachedText = 70, kChapterText = 900, kEliteChapterText };
-static constexpr int kChapterTrigger = 9, kStarButtonStep = 1601; // of the guide
+enum Text : std::uint32_t { kChapterText = 900, kEliteChapterText };
 
 static CGmameResetBuyTimesData &done() {
     return CGmameResetBuyTimesData::getInstance();
@@ -72,7 +74,7 @@ void CLevelMapLayer::turnTo(int page) {
 void CLevelMapLayer::fill() {
     m_page = std::clamp(m_page, 1, std::max(getMaxOpenChapterIndex(), 1));
     done().setChapterID(m_page, m_kind);
-    setTitle(formatString(GetString(m_kind == EliteMap ? kEliteChapterText : kChapterText), m_page));
+    setTitle(say(m_kind == EliteMap ? kEliteChapterText : kChapterText, m_page));
     setShown(find("earlier"), m_page > 1);
     setShown(find("later"), m_page < getMaxOpenChapterIndex());
     showPageDots();

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/HeroTables.h"
@@ -105,9 +106,8 @@ void CMysteriousTreasureExploreLayer::showTime() {
     ui::Widget *gauge = find("time", m_head);
     setProgress(gauge, whole - left, whole);
     find<ui::Label>("text", gauge)
-        ->setText(box.state == TreasureDone
-                      ? GetString(kBackText)
-                      : formatString(GetString(isFree() ? kTakesText : kBackInText), clockText(left).c_str()));
+        ->setText(box.state == TreasureDone ? GetString(kBackText)
+                                            : say(isFree() ? kTakesText : kBackInText, clockText(left).c_str()));
 }
 
 static void showLogLine(ListRow &row, const GameNet::_STreasuryEventLog &line) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
@@ -70,7 +71,7 @@ CEntryShape::Poster CMysteriousTreasureDescribeLayer::poster() {
     return {
         .title = formatString("%s", row->name),
         .picture = formatString("json/texture/treasure/guard%d.png", treasures().getSelectIndex() + 1),
-        .rules = formatString(GetString(kRulesText), row->description),
+        .rules = say(kRulesText, row->description),
         .facts = {{GetString(kWavesText), std::to_string(guard->waveCount)},
                   {GetString(kSearchTakesText), clockText(row->seconds)}},
         .verb = {GetString(kFightText), [id = guard->id] { SendEnterBattleRequest(id, 0, TreasureBattle, false); }}};

@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
@@ -47,7 +48,7 @@ void endPlotDialogue(int kind) {
 namespace Dunmarrow {
 
 bool CPlotRevalLayer::init() {
-    return initializeFilterLayerFromJsonFile("json/plotlayer.json", -1600);
+    return initializeFilterLayerFromJsonFile("json/plotlayer.json", kDialoguePriority);
 }
 
 void CPlotRevalLayer::setPlotData(const SPlotBaseData &plot) {

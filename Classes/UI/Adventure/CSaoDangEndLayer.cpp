@@ -4,6 +4,7 @@
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
@@ -11,6 +12,7 @@
 #include "Classes/UI/Adventure/CEliteInnerLayer.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
+#include "Classes/UI/Shared/refillIfOpen.h"
 
 using namespace orvel2d;
 using namespace Dunmarrow;
@@ -43,7 +45,7 @@ void CSaoDangEndLayer::fill() {
     const CBoxDropData &drops = CBoxDropData::getInstance();
     std::vector<ClaimRow> rows;
     for (int run = 0; run < drops.GetSaoDangSumTimes(); ++run) {
-        ClaimRow row{.title = formatString(GetString(kRunText), run + 1)};
+        ClaimRow row{.title = say(kRunText, run + 1)};
         for (int index = 0; const GameNet::SDropItem *drop = drops.GetRunDropItem(run, index); ++index) {
             row.rewards.push_back({drop->kind, drop->id, drop->count});
             row.text += (index > 0 ? ", " : "") + std::string(getAwardNameText(drop->kind, drop->id));
@@ -62,8 +64,7 @@ void CSaoDangEndLayer::onExit() {
 
 void CSaoDangEndLayer::leave() {
     CListShape::leave();
-    if (CEliteInnerLayer::isOpen())
-        CEliteInnerLayer::instance()->refill();
+    refillIfOpen<CEliteInnerLayer>();
     if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())
         way.ExuteFunc();
     ShowOpenFunctionTips(false);

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
@@ -39,7 +40,7 @@ bool CFloorBoxLayer::init() {
     constexpr float kDoorScale = 0.62f;
     if (!initWithStars({run().getFloorNowHeight(), kCrazyAdventureRewards, run().getNowFloorStarNum()}, {}))
         return false;
-    setTitle(formatString(GetString(kBoxTitleText), run().getFloorNowHeight()));
+    setTitle(say(kBoxTitleText, run().getFloorNowHeight()));
     m_door.show(find("marquee"), 1, kDoorEffect, {0, -10}, kDoorScale, kDoorScale);
     return true;
 }
@@ -51,7 +52,7 @@ void CFloorBoxLayer::fill() {
 }
 
 std::string CFloorBoxLayer::headLine() const {
-    return formatString(GetString(kBoxLineText), run().getNowFloorStarNum());
+    return say(kBoxLineText, run().getNowFloorStarNum());
 }
 
 void CFloorBoxLayer::leave() {
@@ -83,7 +84,7 @@ bool CBuffOfferLayer::init() {
 }
 
 std::string CBuffOfferLayer::headLine() const {
-    return formatString(GetString(kOfferLineText), run().getNowRelayStarNum());
+    return say(kOfferLineText, run().getNowRelayStarNum());
 }
 
 void CBuffOfferLayer::fill() {
@@ -92,7 +93,7 @@ void CBuffOfferLayer::fill() {
     for (const Offer &offer : m_offers)
         rows.push_back({.picture = formatString("json/texture/crazy/buff%d.png", offer.property),
                         .title = formatString("%s +%d%%", battlePropName(offer.property), offer.percent),
-                        .text = formatString(GetString(kPriceText), offer.price),
+                        .text = say(kPriceText, offer.price),
                         .done = stars,
                         .aim = offer.price,
                         .state = stars >= offer.price ? ClaimState::Ready : ClaimState::OnTheWay,

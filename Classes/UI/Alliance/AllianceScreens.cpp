@@ -1,8 +1,7 @@
 #include "Classes/UI/Alliance/AllianceScreens.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/SignOutReset.h"
@@ -24,7 +23,7 @@ void enterAlliance() {
     const CPlayer &player = CPlayer::getInstance();
     const int openLevel = LevelFunctionLimit.Open_AllianceEvent;
     if (player.GetLevel() < openLevel)
-        return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
+        return ShowTipsMessage(say(kTooEarly, openLevel).c_str());
     if (!player.IsBelongAlliance())
         return OpenInterface(NotAllianceMemberInterface);
     if (askForAllianceHome(kAllianceInfo))

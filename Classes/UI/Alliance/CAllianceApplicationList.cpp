@@ -1,10 +1,11 @@
 #include "Classes/UI/Alliance/CAllianceApplicationList.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Social/People.h"
 
 #include <algorithm>
@@ -18,12 +19,11 @@ static const InterfaceScreen<CAllianceApplicationList> s_screen(AllianceApplicat
 
 void CAllianceApplyItemLayer::SetGuildInfo(std::size_t index, const _SSCGuildListData &alliance,
                                            std::function<void()> apply) {
-    constexpr std::uint32_t kLevelText = 307;
     enum { Apply = 2, Level, Name = 5, Members, Emblem = 10, Leader, Rank };
     find<ui::Label>(Rank)->setText(std::to_string(index + 1));
     find<ui::Label>(Name)->setText(oneLine(fieldText(alliance.name)));
     find<ui::Label>(Leader)->setText(oneLine(fieldText(alliance.leaderName)));
-    find<ui::Label>(Level)->setText(formatString(GetString(kLevelText), alliance.level));
+    find<ui::Label>(Level)->setText(say(kLevelNumberText, alliance.level));
     find<ui::Label>(Members)->setText(std::to_string(alliance.memberCount));
     showEmblem(find<ui::ImageView>(Emblem), alliance.emblem);
 

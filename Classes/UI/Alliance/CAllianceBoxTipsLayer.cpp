@@ -1,8 +1,9 @@
 #include "Classes/UI/Alliance/CAllianceBoxTipsLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Alliance/AllianceViews.h"
 
 using namespace orvel2d;
@@ -19,7 +20,7 @@ void CAllianceBoxTipsLayer::ask(Question question, const std::string &name, std:
 
 bool CAllianceBoxTipsLayer::init() {
     enum { Confirm = 1, Cancel };
-    if (!initializeFilterLayerFromJsonFile("json/gonghui_tips_layer08.json", -410))
+    if (!initializeFilterLayerFromJsonFile("json/gonghui_tips_layer08.json", kAllianceQuestionPriority))
         return false;
     onTap(Cancel, [this] { close(); });
     onTap(Confirm, [this] {
@@ -34,7 +35,7 @@ void CAllianceBoxTipsLayer::setTipsContent(std::function<void()> onConfirm, cons
     constexpr std::uint32_t kFirstQuestionText = 236;
     constexpr int kMessage = 3;
     m_onConfirm = std::move(onConfirm);
-    find<ui::Label>(kMessage)->setText(formatString(GetString(kFirstQuestionText + question), name.c_str()));
+    find<ui::Label>(kMessage)->setText(say(kFirstQuestionText + question, name.c_str()));
     showEmblem(find<ui::ImageView>("emblem"), ownAlliance().icon);
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/UI/Alliance/CAlliancePicSelectTipsLayer.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Alliance/AllianceViews.h"
 #include "engine/base/CCLog.h"
 #include "extensions/Studio/GUI/ScrollView.h"
@@ -19,7 +20,7 @@ void CAlliancePicSelectTipsLayer::open(int emblem, OnChosen onChosen) {
 
 bool CAlliancePicSelectTipsLayer::init() {
     enum { Confirm = 4, Emblems };
-    if (!initializeFilterLayerFromJsonFile("json/gonghui_tips_layer02.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/gonghui_tips_layer02.json", kSecondPopupPriority))
         return false;
     m_emblems = find<ui::ScrollView>(Emblems);
     for (int emblem = 1; emblem <= kEmblems; ++emblem) {

@@ -9,6 +9,7 @@
 #include "Classes/UI/Alliance/CAlliancePicSelectTipsLayer.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/TextBox.h"
 
 using namespace orvel2d;
@@ -36,7 +37,6 @@ bool CInputTextBase::initNameBox(int place, int mostCharacters) {
 }
 
 std::optional<CInputTextBase::NameField> CInputTextBase::typedName() const {
-    constexpr std::uint32_t kTooLongText = 159;
     const std::string_view text = m_name->getText();
     if (text.size() > kLongestName) {
         ShowTipsMessage(GetString(kTooLongText));

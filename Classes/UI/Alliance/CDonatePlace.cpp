@@ -1,10 +1,11 @@
 #include "Classes/UI/Alliance/CDonatePlace.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/AllianceTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
@@ -141,7 +142,7 @@ void CAllianceJiFenBoxLayer::open(int box) {
 
 bool CAllianceJiFenBoxLayer::init() {
     constexpr int kClose = 5;
-    if (!initializeFilterLayerFromJsonFile("json/AllianceJifenBox.json", -300))
+    if (!initializeFilterLayerFromJsonFile("json/AllianceJifenBox.json", kOfferPriority))
         return false;
     onTap(kClose, [this] { close(); });
     return true;
@@ -151,7 +152,7 @@ void CAllianceJiFenBoxLayer::setBoxRewards(int box) {
     constexpr std::uint32_t kOpensAtText = 1604;
     const SAllianceJiFenData *row =
         CGameDataManager::getInstance().GetAllianceJiFenData(pointsFor(box) * 65536 + ownAlliance().level);
-    find<ui::Label>("need")->setText(formatString(GetString(kOpensAtText), pointsFor(box)));
+    find<ui::Label>("need")->setText(say(kOpensAtText, pointsFor(box)));
     int slot = 0;
     for (const SRewardItem &reward : (row ? *row : SAllianceJiFenData{}).rewards)
         showReward(*this, find(++slot), reward);

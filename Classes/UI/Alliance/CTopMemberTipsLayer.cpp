@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Alliance/CCongressHallLayer.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
@@ -67,7 +68,7 @@ void CTopMemberTipsLayer::open(const CAllianceMember &member) {
 }
 
 bool CTopMemberTipsLayer::init() {
-    return initializeFilterLayerFromJsonFile("json/gonghui_tips_layer05.json", -400);
+    return initializeFilterLayerFromJsonFile("json/gonghui_tips_layer05.json", kDetailPriority);
 }
 
 void CTopMemberTipsLayer::setAllianceMember(const CAllianceMember &member) {

@@ -1,8 +1,7 @@
 #include "Classes/UI/Arena/ArenaScreens.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
@@ -15,7 +14,7 @@ void enterCompetition() {
     constexpr std::uint32_t kTooEarly = 119;
     const int openLevel = LevelFunctionLimit.Open_Arena;
     if (Data::CPlayer::getInstance().GetLevel() < openLevel)
-        return ShowTipsMessage(formatString(GetString(kTooEarly), openLevel));
+        return ShowTipsMessage(say(kTooEarly, openLevel).c_str());
     if (requestArenaRanks())
         AddNetDelayLayer(true);
 }

@@ -5,6 +5,7 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
@@ -13,6 +14,7 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Shared/CBattleReminder.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/CPkShopItemLayer.h"
 
 #include <algorithm>
@@ -30,8 +32,6 @@ void refreshArena() {
 }
 
 namespace Dunmarrow {
-
-static constexpr int kChallengeStep = 1192; // of the guide, which leads to the nearest above the player
 
 static const InterfaceScreen<CCompetitionLayer> s_screen(CompetitionInterface);
 
@@ -133,9 +133,8 @@ void CCompetitionLayer::challenge(int slot) {
 }
 
 void CCompetitionLayer::offerMoreChallenges() {
-    constexpr std::uint32_t kNoneLeftText = 89;
     if (!isPvPResetTimesLeft())
-        return ShowTipsMessage(GetString(kNoneLeftText));
+        return ShowTipsMessage(GetString(kNoChallengesText));
     showBattleReminder(ArenaReminder, this, 0, refreshArena);
 }
 

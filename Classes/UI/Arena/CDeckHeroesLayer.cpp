@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/PlayerLook.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/RankRecords.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/HeroDisplay.h"
@@ -87,7 +88,7 @@ void showHero(ui::Widget *place, const GameNet::SHeroSummary &hero, const SSCFri
 } // namespace
 
 bool CDeckHeroesLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/jjc01_layer.json", -500))
+    if (!initializeFilterLayerFromJsonFile("json/jjc01_layer.json", kOverDetailsPriority))
         return false;
     onTap(Close, [this] { close(); });
     onTap(Delete, [this] { AddDeleteFriendTipsLayer(m_roleId); });

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
@@ -35,7 +36,7 @@ void setValue(RankRow &row, int type, std::uint64_t value) {
 
 // The score stands above the best time, in milliseconds.
 void setWizardValue(RankRow &row, std::uint64_t value) {
-    row.caption = formatString(GetString(kTimedScoreText), std::uint32_t(value) / 1000.0);
+    row.caption = say(kTimedScoreText, std::uint32_t(value) / 1000.0);
     row.value = std::to_string(value >> 32);
 }
 

@@ -11,7 +11,6 @@
 
 namespace Dunmarrow {
 
-inline constexpr int kSaleSound = 12;
 inline constexpr std::size_t kMostTicked = 255; // a request counts them in one byte
 
 // A late answer can take a thing out of the bag while a list still shows it, so lists only remember theirs.

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 
 using namespace orvel2d;
@@ -27,7 +28,7 @@ void CEquipSelectListItem::SetEquip(const CEquip *equip, EquipSelectMode mode, T
     m_equip = equip;
     m_onTicked = std::move(onTicked);
     m_layout->setVisible(equip);
-    markGuideTarget(m_box, equip && mode == SelectToWear ? kTickTrigger : 0);
+    markGuideTarget(m_box, equip && mode == SelectToWear ? kTickPieceTrigger : 0);
     if (!equip)
         return;
     m_row->show(*equip);

@@ -51,6 +51,4 @@ private:
     BagList<Data::CEquip> m_equips;
 };
 
-inline constexpr int kTickTrigger = 29; // of the novice guide
-
 } // namespace Dunmarrow

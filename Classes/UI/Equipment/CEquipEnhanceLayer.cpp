@@ -1,12 +1,15 @@
 #include "Classes/UI/Equipment/CEquipEnhanceLayer.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RisingTexts.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/ValueTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
@@ -14,8 +17,6 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
 using Dunmarrow::Data::CPlayer;
-
-static constexpr int kAllAtOnceStep = 1142, kRisingStep = 1143, kCloseStep = 1144; // of the novice guide
 
 static std::optional<int> nextPrice(const CEquip &equip) {
     return equip.priceOfLevel(equip.GetLevel() + 1);
@@ -34,7 +35,7 @@ CEquipEnhanceLayer *CEquipEnhanceLayer::create(const CEquip &equip) {
 bool CEquipEnhanceLayer::initWithEquip(const CEquip &equip) {
     constexpr int kName = 3, kIcon = 4, kClose = 7, kOneLevel = 18, kAllAtOnce = 19;
     constexpr std::uint32_t kLevelText = 41;
-    if (!initGrowth("json/equip_qianghualayer.json", -100, kIcon, kName, equip))
+    if (!initGrowth("json/equip_qianghualayer.json", kPopupPriority, kIcon, kName, equip))
         return false;
     setCaption("level", GetString(kLevelText));
     setCaption("value", battlePropName(equip.GetEquipProType()));
@@ -44,15 +45,15 @@ bool CEquipEnhanceLayer::initWithEquip(const CEquip &equip) {
     m_value.blink();
     m_oneLevel = onTap(kOneLevel, [this] { SendEnhanceRequest(false); });
     m_allAtOnce = onTap(kAllAtOnce, [this] { enhanceAllAtOnce(); });
-    markGuideTarget(m_allAtOnce, kAllAtOnceStep);
-    markGuideTarget(onTap(kClose, [this] { leave(); }), kCloseStep);
+    markGuideTarget(m_allAtOnce, kAllLevelsAtOnceStep);
+    markGuideTarget(onTap(kClose, [this] { leave(); }), kCloseEnhancingStep);
     return true;
 }
 
 void CEquipEnhanceLayer::onEnter() {
     CEquipGrowthLayer::onEnter();
     RefreshEnhanceInfo();
-    nextGuideStepIf(kAllAtOnceStep);
+    nextGuideStepIf(kAllLevelsAtOnceStep);
 }
 
 void CEquipEnhanceLayer::RefreshEnhanceInfo() {
@@ -94,14 +95,14 @@ CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &e
 }
 
 bool CEquipEnhanceLayer::CheckCanEnhance(const CEquip &equip) {
-    constexpr std::uint32_t kAtPlayersLevelText = 38, kAtLimitText = 182;
+    constexpr std::uint32_t kAtLimitText = 182;
     const std::optional<int> price = nextPrice(equip);
     if (!price)
         ShowTipsMessage(GetString(kAtLimitText));
     else if (gold() < *price)
         showMoneyProductLayer();
     else if (equip.GetLevel() >= CPlayer::getInstance().GetLevel())
-        ShowTipsMessage(GetString(kAtPlayersLevelText));
+        ShowTipsMessage(GetString(kPieceAtPlayersLevelText));
     else
         return true;
     return false;
@@ -123,32 +124,30 @@ bool CEquipEnhanceLayer::SendEnhanceRequest(bool isAllAtOnce) {
 
 // The guide's pupil watches the texts rise; if nothing rises, the guide goes on at once.
 void CEquipEnhanceLayer::enhanceAllAtOnce() {
-    const bool isGuided = isGuideStep(kAllAtOnceStep);
-    checkNoviceGuideClickAt(kAllAtOnceStep);
+    const bool isGuided = isGuideStep(kAllLevelsAtOnceStep);
+    checkNoviceGuideClickAt(kAllLevelsAtOnceStep);
     const bool isSent = SendEnhanceRequest(true);
     if (isGuided && isSent)
         AddNetDelayLayer(false);
     else if (isGuided)
-        nextGuideStepIf(kRisingStep);
+        nextGuideStepIf(kPieceRisingStep);
 }
 
 void CEquipEnhanceLayer::ApplyEnhance(CEquip &equip, int levels) {
-    constexpr int kEnhancingTask = 6;
-    constexpr std::uint32_t kRisenText = 27;
-    CEveryDayUIData::getInstance().AddTaskProgress(kEnhancingTask, levels);
+    countForTask(kEquipLevelTask, levels);
     equip.SetLevel(equip.GetLevel() + levels);
     showGrowthBelow();
     RefreshEnhanceInfo();
     m_isCelebrating = true;
-    celebrate(kRisenText, {propChangeText(equip.GetEquipProType(), equip.GetModifyPropValue() * levels)},
+    celebrate(kLevelUpText, {propChangeText(equip.GetEquipProType(), equip.GetModifyPropValue() * levels)},
               [this] { OnFlyActionEnd(); });
 }
 
 void CEquipEnhanceLayer::OnFlyActionEnd() {
     m_isCelebrating = false;
-    if (isGuideStep(kRisingStep)) {
+    if (isGuideStep(kPieceRisingStep)) {
         RemoveNetDelayLayer();
-        nextGuideStepIf(kRisingStep);
+        nextGuideStepIf(kPieceRisingStep);
     }
     if (!isVisible())
         CloseLayer();
@@ -163,7 +162,7 @@ void CEquipEnhanceLayer::leave() {
 }
 
 void CEquipEnhanceLayer::CloseLayer() {
-    checkNoviceGuideClickAt(kCloseStep);
+    checkNoviceGuideClickAt(kCloseEnhancingStep);
     close();
 }
 

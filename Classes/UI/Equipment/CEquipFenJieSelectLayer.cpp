@@ -2,6 +2,7 @@
 
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
 using namespace Dunmarrow;
@@ -38,7 +39,7 @@ void CEquipFenJieSelectLayer::OnDecomposeSuccess(std::span<const GameNet::SFenJi
 
 bool CFenJieTipsLayer::init() {
     constexpr int kConfirm = 6, kCancel = 7;
-    if (!initializeFilterLayerFromJsonFile("json/fenjietipslayer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/fenjietipslayer.json", kSecondPopupPriority))
         return false;
     onTap(kConfirm, [this] {
         if (CEquipFenJieSelectLayer::isOpen())

@@ -1,5 +1,6 @@
 #include "Classes/UI/Equipment/CEquipListLayer.h"
 
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Equipment/CEquipFenJieSelectLayer.h"

@@ -1,7 +1,9 @@
 #include "Classes/UI/Equipment/CEquipPartingLayer.h"
 
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/SignOutReset.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Equipment/CEquipListLayer.h"
 #include "Classes/UI/Team/QualityFilterLayer.h"
 
@@ -20,7 +22,7 @@ CEquipPartingLayer::~CEquipPartingLayer() = default;
 
 bool CEquipPartingLayer::initParting(const char *layout, EquipSelectMode mode, std::function<void()> onConfirm) {
     constexpr int kClose = 2, kFilter = 3, kConfirm = 6;
-    if (!initChoice(layout, -100, mode))
+    if (!initChoice(layout, kPopupPriority, mode))
         return false;
     onTap(kClose, [this] { close(); });
     onTap(kFilter, [this] { openFilter(); });

@@ -1,7 +1,10 @@
 #include "Classes/UI/Equipment/CEquipSelectListLayer.h"
 
+#include "Classes/Data/Tables/GuideSteps.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/SignOutReset.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Equipment/CEquipListLayer.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
@@ -12,8 +15,6 @@ using Dunmarrow::Data::CEquip;
 using Dunmarrow::Data::CHero;
 
 namespace {
-
-constexpr int kConfirmTrigger = 30, kWornTrigger = 50; // of the novice guide
 
 struct Change {
     Remembered<CHero> hero;
@@ -37,21 +38,21 @@ CEquipSelectListLayer *CEquipSelectListLayer::create(EquipSelectMode mode) {
 }
 
 bool CEquipSelectListLayer::initWithMode(EquipSelectMode mode) {
-    constexpr int kConfirm = 4, kWearSound = 14;
-    if (!initChoice("json/selectheequiplayer.json", -500, mode))
+    constexpr int kConfirm = 4;
+    if (!initChoice("json/selectheequiplayer.json", kOverDetailsPriority, mode))
         return false;
     m_hero = g_EquipDeckInfo.hero;
     m_slot = g_EquipDeckInfo.slot;
     markGuideTarget(onTap(
-                        kConfirm, [this] { SendEquipChangeRequest(); }, kWearSound),
-                    kConfirmTrigger);
+                        kConfirm, [this] { SendEquipChangeRequest(); }, kEquipSound),
+                    kConfirmPieceTrigger);
     return true;
 }
 
 void CEquipSelectListLayer::onEnter() {
     RefreshEquipList();
     CEquipChoiceLayer::onEnter();
-    nextGuideStepIfTriggerIn({kTickTrigger});
+    nextGuideStepIfTriggerIn({kTickPieceTrigger});
 }
 
 // What the hero wears is ticked, whatever another list has left.
@@ -71,8 +72,8 @@ void CEquipSelectListLayer::onTicked(CEquip &equip, bool isTicked) {
     if (!isTicked)
         return;
     setTicked(equip, true);
-    checkNoviceGuideClickAtTrigger(kTickTrigger);
-    nextGuideStepIfTriggerIn({kConfirmTrigger});
+    checkNoviceGuideClickAtTrigger(kTickPieceTrigger);
+    nextGuideStepIfTriggerIn({kConfirmPieceTrigger});
 }
 
 void CEquipSelectListLayer::SendEquipChangeRequest() {
@@ -98,7 +99,7 @@ void CEquipSelectListLayer::OnEquipChangeSuccess() {
     CEquip *equip = change.equip.find();
     if (!hero || !equip)
         return;
-    checkNoviceGuideClickAtTrigger(kConfirmTrigger);
+    checkNoviceGuideClickAtTrigger(kConfirmPieceTrigger);
     const int prop = equip->GetEquipProType();
     const float before = hero->GetBattlePropValue(prop);
     equip->SetOwner(change.isPutOn ? hero : nullptr);

@@ -1,5 +1,6 @@
 #include "Classes/UI/Equipment/CItemListLayer.h"
 
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"

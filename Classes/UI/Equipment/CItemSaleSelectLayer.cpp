@@ -1,7 +1,9 @@
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"
 
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/SignOutReset.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/EquipRecords.h"
 #include "Classes/UI/Equipment/CItemListLayer.h"
 
@@ -87,7 +89,7 @@ void CItemSelectListItem::showChange(const CItem &item) {
 
 bool CItemSaleSelectLayer::init() {
     constexpr int kClose = 2, kSell = 5;
-    if (!initializeFilterLayerFromJsonFile("json/sell_daojulayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/sell_daojulayer.json", kPopupPriority))
         return false;
     m_rows = RowList::create(find("rows"));
     onTap(kClose, [this] { close(); });

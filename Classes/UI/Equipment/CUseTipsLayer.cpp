@@ -1,6 +1,7 @@
 #include "Classes/UI/Equipment/CUseTipsLayer.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Equipment/CItemListLayer.h"
 
 using namespace Dunmarrow;
@@ -18,7 +19,7 @@ namespace Dunmarrow {
 
 bool CUseTipsLayer::init() {
     constexpr int kClose = 2, kMore = 3, kLess = 4, kMost = 5, kUse = 6;
-    if (!initializeFilterLayerFromJsonFile("json/use_layer.json", -1600))
+    if (!initializeFilterLayerFromJsonFile("json/use_layer.json", kDialoguePriority))
         return false;
     find<ui::Label>("hint")->setText(atOnceText(kMostAtOnce));
     onQuietTap(kClose, [this] { close(); });

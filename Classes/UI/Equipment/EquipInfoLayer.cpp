@@ -3,7 +3,9 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Equipment/CEquipEnhanceLayer.h"
 #include "Classes/UI/Equipment/EquipRefineLayer.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
@@ -19,8 +21,6 @@ using Dunmarrow::Data::CEquip;
 using Dunmarrow::Data::CHero;
 
 namespace {
-
-constexpr int kEnhanceStep = 1141; // of the novice guide
 
 constexpr int kName = 3, kIcon = 4, kDescription = 6, kChange = 12, kCards = 14;
 // On the first two cards.
@@ -39,7 +39,7 @@ void showInfo(const SEquipBaseData &base, const CEquip *equip) {
 // Each of these says whether it has led on.
 
 bool openEnhancing(CEquip &equip) {
-    checkNoviceGuideClickAt(kEnhanceStep);
+    checkNoviceGuideClickAt(kEnhancePieceStep);
     showEquipEnhanceLayer(equip);
     return true;
 }
@@ -79,7 +79,7 @@ void showEquipInfoLayer(const SEquipBaseData &piece) {
 namespace Dunmarrow {
 
 bool EquipInfoLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/equip_infolayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/equip_infolayer.json", kPopupPriority))
         return false;
     m_cards = find(kCards);
     m_levelCard = find("level", m_cards);
@@ -89,7 +89,7 @@ bool EquipInfoLayer::init() {
     onPieceTap(find(kChange), openChoice);
     onPieceTap(find(kButton, m_levelCard), openEnhancing);
     onPieceTap(find(kButton, m_refineCard), openRefining);
-    markGuideTarget(find(kButton, m_levelCard), kEnhanceStep);
+    markGuideTarget(find(kButton, m_levelCard), kEnhancePieceStep);
     return true;
 }
 
@@ -102,7 +102,7 @@ void EquipInfoLayer::onPieceTap(ui::Widget *button, bool (*open)(CEquip &)) {
 
 void EquipInfoLayer::onEnter() {
     CFilterLayer::onEnter();
-    nextGuideStepIf(kEnhanceStep);
+    nextGuideStepIf(kEnhancePieceStep);
 }
 
 void EquipInfoLayer::SetInfo(const SEquipBaseData &base, const CEquip *equip) {

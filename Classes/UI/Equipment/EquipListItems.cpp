@@ -1,6 +1,7 @@
 #include "Classes/UI/Equipment/EquipListItems.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
@@ -17,15 +18,13 @@ using Dunmarrow::Data::CEquip;
 
 namespace Dunmarrow {
 
-static constexpr int kRefineTrigger = 45;
-
 static bool canBeRefined(const CEquip &equip) {
     return equip.GetRefineLvl() < equip.GetRefineLimt();
 }
 
 static void openRefining(CEquip &equip) {
     constexpr std::uint32_t kAtLimitText = 30;
-    checkNoviceGuideClickAtTrigger(kRefineTrigger);
+    checkNoviceGuideClickAtTrigger(kOpenRefiningTrigger);
     if (!isRefiningOpen())
         return;
     if (canBeRefined(equip))
@@ -65,7 +64,7 @@ void CEquipListItem::onPieceTap(ui::Widget *widget, void (*act)(CEquip &)) {
 void CEquipListItem::SetEquip(const CEquip *equip) {
     m_equip = equip;
     m_layout->setVisible(equip);
-    markGuideTarget(m_refine, equip && canBeRefined(*equip) ? kRefineTrigger : 0);
+    markGuideTarget(m_refine, equip && canBeRefined(*equip) ? kOpenRefiningTrigger : 0);
     if (equip)
         m_row->show(*equip);
 }

@@ -3,10 +3,13 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -18,8 +21,6 @@ using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
 
 namespace {
-
-constexpr int kOpenedStep = 1406, kRefineTrigger = 46, kRefinedTrigger = 47; // of the novice guide
 
 struct Refining {
     Remembered<CEquip> equip;
@@ -58,7 +59,7 @@ EquipRefineLayer *EquipRefineLayer::create(const CEquip &equip) {
 
 bool EquipRefineLayer::initWithEquip(const CEquip &equip) {
     constexpr int kName = 7, kIcon = 8, kClose = 11, kRefine = 23;
-    if (!initGrowth("json/equip_jinglianlayer.json", -400, kIcon, kName, equip))
+    if (!initGrowth("json/equip_jinglianlayer.json", kDetailPriority, kIcon, kName, equip))
         return false;
     setCaption("first", battlePropName(equip.GetBase()->refineProps[0].kind));
     setCaption("second", battlePropName(equip.GetBase()->refineProps[1].kind));
@@ -74,7 +75,7 @@ bool EquipRefineLayer::initWithEquip(const CEquip &equip) {
 void EquipRefineLayer::onEnter() {
     CEquipGrowthLayer::onEnter();
     RefreshRefineInfo();
-    nextGuideStepIf(kOpenedStep);
+    nextGuideStepIf(kRefiningOpensStep);
 }
 
 void EquipRefineLayer::RefreshRefineInfo() {
@@ -111,7 +112,7 @@ void EquipRefineLayer::showCost(const SEquipRefineData::Cost &cost) {
     if (item)
         material.name->setText(formatString("%s%s:", GetString(kTakesText), item->name));
     find<ui::Label>(kNeeded, card)->setText(std::to_string(cost.itemCount));
-    find<ui::Label>(kHeld, card)->setText(formatString(GetString(kHeldText), itemsHeld(cost.itemId)));
+    find<ui::Label>(kHeld, card)->setText(say(kHeldText, itemsHeld(cost.itemId)));
     setPrice(m_refine, Currency::Gold, cost.gold);
 }
 

@@ -3,7 +3,7 @@
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Tables/ActivityTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Arena/RankRows.h"
 #include "Classes/UI/Events/EventClaims.h"
@@ -17,10 +17,6 @@ namespace Dunmarrow {
 static const InterfaceScreen<CBattleValueActivityLayer> s_screen(BattleValueActivityInterface);
 
 static constexpr std::size_t kGoalsTab = 0, kRankingTab = 1;
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 bool CBattleValueActivityLayer::init() {
     return initList(ShapeFrame::page(HomePageInterface));

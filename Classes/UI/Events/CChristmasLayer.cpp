@@ -5,6 +5,7 @@
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Events/HomePopup.h"
 #include "Classes/UI/Shared/CEntryShape.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "platform/Clock.h"
 
 #include <ctime>
@@ -36,7 +37,6 @@ static std::string lastDay() {
 }
 
 static void fight() {
-    constexpr std::uint32_t kNoChallengesText = 89;
     if (attemptsLeft() == 0)
         return ShowTipsMessage(GetString(kNoChallengesText));
     SendEnterBattleRequest(FestivalLimt.ChallengeID, 0, FestivalBattle, false);

@@ -1,8 +1,8 @@
 #include "Classes/UI/Events/CSevenDayCarnivalLayer.h"
 
 #include "Classes/Data/Player/CSevenDayUIData.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Events/goVerb.h"
@@ -20,10 +20,6 @@ namespace Dunmarrow {
 
 static const CSevenDayUIData &carnival() {
     return CSevenDayUIData::getInstance();
-}
-
-static const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
 }
 
 // Days and tabs count from 1.

@@ -8,19 +8,15 @@
 #include "Classes/UI/Events/CSevenDayCarnivalLayer.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Shared/refillIfOpen.h"
 
 namespace Dunmarrow::Event {
-
-template <class... Screens>
-static void refillThoseOpen() {
-    ((Screens::isOpen() ? Screens::instance()->refill() : void()), ...);
-}
 
 void refreshEventScreens() {
     if (CEventMainLayer::isOpen())
         CEventMainLayer::instance()->refreshAllPages();
-    refillThoseOpen<CEveryDayTaskLayer, CGrowUpLayer, CSevenDayCarnivalLayer, CSevenDayAllRewardLayer,
-                    CLimiteActivityLayer, CBattleValueActivityLayer>();
+    refillIfOpen<CEveryDayTaskLayer, CGrowUpLayer, CSevenDayCarnivalLayer, CSevenDayAllRewardLayer,
+                 CLimiteActivityLayer, CBattleValueActivityLayer>();
     refreshEventButtons();
 }
 

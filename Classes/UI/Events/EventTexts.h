@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 
 #include <cstdint>
 #include <string>
@@ -74,14 +74,6 @@ enum Text : std::uint32_t {
     kPrizesText,
     kPrizeByLetterText,
 };
-
-template <class... Values>
-std::string say(std::uint32_t text, Values... values) {
-    if constexpr (sizeof...(values) > 0)
-        return formatString(GetString(text), values...);
-    else
-        return formatString("%s", GetString(text));
-}
 
 // How long an event still runs, as a sentence.
 inline std::string timeLeftText(int seconds) {

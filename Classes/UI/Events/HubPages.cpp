@@ -2,7 +2,7 @@
 
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/AwardTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Events/EventClaims.h"
 #include "Classes/UI/Events/EventTexts.h"
@@ -16,10 +16,6 @@ namespace {
 
 using Data::CPlayer;
 using Rows = std::vector<ClaimRow>;
-
-const CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 const CAwardBaseData &awards() {
     return CGameDataManager::getInstance().GetAwardBaseData();

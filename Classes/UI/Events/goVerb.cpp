@@ -2,6 +2,7 @@
 
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -16,29 +17,6 @@
 namespace Dunmarrow::Event {
 
 namespace {
-
-enum TaskType {
-    DaysSignedIn = 1,
-    Missions,
-    EliteMissions,
-    GoldBought,
-    EnergyBought,
-    WizardContests,
-    EventCopies,
-    Hunts,
-    ArenaFights,
-    GoldSummons,
-    DiamondSummons,
-    DiamondsSpent,
-    GoldSpent,
-    SkillsRaised,
-    GoldEarned,
-    CrazyStars,
-    DiamondsBought,
-    HeroesEvolved,
-    HeroesPromoted,
-    PiecesRefined,
-};
 
 struct Way {
     void (*go)() = nullptr;
@@ -62,39 +40,39 @@ void trainTheCaptain() {
 
 Way wayTo(int type) {
     switch (type) {
-    case DaysSignedIn:
+    case kDaysSignedIn:
         return {[] { openEventPage(SignInPage); }};
-    case Missions:
+    case kMissionsWon:
         return {open<ChapterInterface>};
-    case EliteMissions:
+    case kEliteMissionsWon:
         return {open<EliteChapterInterface>};
-    case GoldBought:
-    case GoldEarned:
+    case kGoldPurchases:
+    case kGoldGained:
         return {showMoneyProductLayer};
-    case EnergyBought:
+    case kStaminaPurchases:
         return {offerEnergy};
-    case WizardContests:
+    case kWizardContests:
         return {open<EventWizardInterface>, LevelFunctionLimit.Open_Wizard};
-    case EventCopies:
+    case kEventCopiesBegun:
         return {open<EventCopyInterface>, LevelFunctionLimit.Open_GoldWar};
-    case Hunts:
+    case kHuntsBegun:
         return {open<EventMaterialInterface>, LevelFunctionLimit.Open_MateialForEvo};
-    case ArenaFights:
+    case kArenaBattlesBegun:
         return {enterCompetition, LevelFunctionLimit.Open_Arena};
-    case GoldSummons:
-    case DiamondSummons:
-    case DiamondsSpent:
+    case kGoldSummons:
+    case kDiamondSummons:
+    case kDiamondsSpent:
         return {open<CallEquipInterface>};
-    case GoldSpent:
-    case SkillsRaised:
-    case HeroesEvolved:
-    case HeroesPromoted:
+    case kGoldSpent:
+    case kSkillsRaised:
+    case kHeroesEvolved:
+    case kHeroesPromoted:
         return {trainTheCaptain};
-    case CrazyStars:
+    case kCrazyAdventureStars:
         return {enterCrazyAdventure, LevelFunctionLimit.Open_Crazy};
-    case DiamondsBought:
+    case kDiamondsRecharged:
         return {[] { showRechargeShopLayer(nullptr, false); }};
-    case PiecesRefined:
+    case kPiecesRefined:
         return {open<EquipListInterface>};
     }
     return {};

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTouch.h"
@@ -15,7 +16,6 @@ using namespace orvel2d;
 
 namespace Dunmarrow {
 
-static constexpr int kPriority = -2046; // only the overlays of the line come before
 static constexpr float kWidth = 768, kHeight = 1280;
 static constexpr float kGlideSeconds = 0.25f;
 static constexpr float kMargin = 14, kSmallestHole = 64;
@@ -32,7 +32,7 @@ public:
             overlay->onTouchEnded(m_start, touch->getLocation());
     }
     void registerWithTouchDispatcher() override {
-        CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kPriority - 1, false);
+        CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kGuidePriority - 1, false);
     }
 
 private:
@@ -56,7 +56,7 @@ bool CGrayBackground::init() {
     listener->setTouchEnabled(true);
     addChild(listener);
     setTouchMode(kCCTouchesOneByOne);
-    setTouchPriority(kPriority);
+    setTouchPriority(kGuidePriority);
     setTouchEnabled(true);
     return true;
 }

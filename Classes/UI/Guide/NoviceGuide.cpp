@@ -3,6 +3,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/FrameRoutine.h"
@@ -13,8 +14,6 @@
 
 using namespace Dunmarrow;
 using Data::CPlayer;
-
-static constexpr int kFirstStarRewardStep = 1600, kLastStarRewardStep = 1604;
 
 static const SFreshmanGuide *s_called = nullptr; // the step to show, whenever its control can be pressed
 static const SFreshmanGuide *s_tapped = nullptr; // the step whose control was tapped in this frame

@@ -2,7 +2,9 @@
 
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/BeforeAndAfter.h"
 #include "Classes/UI/Shared/HeroDisplay.h"
@@ -25,7 +27,7 @@ namespace Dunmarrow {
 
 bool Breakthrough2Layer::init() {
     constexpr int kAuraEffect = 19, kHeadlineEffect = 20;
-    if (!initializeFilterLayerFromJsonFile("json/breakthroughlayer2.json", -1021))
+    if (!initializeFilterLayerFromJsonFile("json/breakthroughlayer2.json", kOverFrontPriority))
         return false;
     m_modelHolder = find(2);
     m_aura.show(find("aura"), 0, kAuraEffect, m_modelHolder->getPosition(), 2, 2);
@@ -61,9 +63,8 @@ void Breakthrough2Layer::showForm(const SHeroBaseData &form, int grade, int name
 }
 
 void Breakthrough2Layer::ccTouchEnded(CCTouch *, CCEvent *) {
-    constexpr int kClosedTrigger = 40;
     close();
-    nextGuideStepIfTriggerIn({kClosedTrigger});
+    nextGuideStepIfTriggerIn({kBrokenThroughTrigger});
 }
 
 } // namespace Dunmarrow

@@ -2,16 +2,20 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/ValueTexts.h"
 
 using namespace orvel2d;
@@ -23,8 +27,7 @@ namespace Dunmarrow {
 namespace {
 
 constexpr int kMostLevels = 10;
-constexpr int kTenLevelsTrigger = 16, kEnhancedTrigger = 34;
-constexpr std::uint32_t kLevelUpText = 27, kAtPlayersLevelText = 36, kAtLimitText = 37, kUpText = 500;
+constexpr std::uint32_t kAtPlayersLevelText = 36, kAtLimitText = 37, kUpText = 500;
 
 struct Offer {
     int levels = 0; // 0 only where the table ends
@@ -95,15 +98,14 @@ void CEnhanceLayer::showOffers(const CHero &hero) {
     for (const auto &[button, mostLevels] : {std::pair{m_oneLevel, 1}, {m_tenLevels, kMostLevels}}) {
         const Offer offer = canGrow(hero) ? offerFor(hero, mostLevels) : Offer{};
         setShown(button, !hero.IsHeroBeMainRole());
-        find<ui::Label>("word", button)
-            ->setText(formatString(GetString(kUpText), offer.levels > 0 ? offer.levels : mostLevels));
+        find<ui::Label>("word", button)->setText(say(kUpText, offer.levels > 0 ? offer.levels : mostLevels));
         find("price", button)->setVisible(offer.levels > 0);
         setPrice(button, Currency::Gold, offer.price);
     }
 }
 
 void CEnhanceLayer::enhance(int mostLevels) {
-    constexpr int kDailyTask = 4, kEffect = 12, kSound = 29;
+    constexpr int kEffect = 12;
     CHero *trained = hero();
     if (!trained)
         return;
@@ -122,7 +124,7 @@ void CEnhanceLayer::enhance(int mostLevels) {
         checkNoviceGuideClick();
     }
     const TrainedProps before = trainedPropsOf(*trained);
-    CEveryDayUIData::getInstance().AddTaskProgress(kDailyTask, offer.levels);
+    countForTask(kHeroLevelTask, offer.levels);
     trained->SetLevel(trained->GetLevel() + offer.levels);
     m_effects.play(m_layout, kEffect, {kMiddle, 1.5f});
     showGains(GetString(kLevelUpText), *trained, before, [isGuided] {
@@ -131,7 +133,7 @@ void CEnhanceLayer::enhance(int mostLevels) {
         RemoveNetDelayLayer();
         nextGuideStepIfTriggerIn({kEnhancedTrigger});
     });
-    PushSoundEffectMsg(kSound);
+    PushSoundEffectMsg(kEnhanceSound);
     onTrained();
 }
 

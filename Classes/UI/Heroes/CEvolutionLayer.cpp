@@ -2,7 +2,9 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
@@ -25,7 +27,6 @@ namespace {
 using Material = SHeroEvolutionData::Material;
 
 constexpr int kMaterialSlots = 4, kFirstMaterialTag = 5;
-constexpr int kMaterialTrigger = 19, kEvolveTrigger = 21;
 constexpr std::uint32_t kNeedsLevelText = 67, kAtLimitText = 85;
 
 // Null for nobody, and at the last step.
@@ -87,7 +88,7 @@ void CEvolutionLayer::SetEvoInfo() {
     find("price", m_evolve)->setVisible(step);
     setPrice(m_evolve, Currency::Gold, step ? step->goldCost : 0);
     find(kLevelTag)->setVisible(step);
-    find<ui::Label>(kLevelTag)->setText(formatString(GetString(kNeedsLevelText), shown->GetEvoNeedLvl()));
+    find<ui::Label>(kLevelTag)->setText(say(kNeedsLevelText, shown->GetEvoNeedLvl()));
 }
 
 void CEvolutionLayer::RefreshMaterialCount() {
@@ -127,7 +128,7 @@ void CEvolutionLayer::OnEvolutionClicked() {
     if (!step)
         return ShowTipsMessage(GetString(kAtLimitText));
     if (trained->GetLevel() < trained->GetEvoNeedLvl())
-        return ShowTipsMessage(formatString(GetString(kNeedsLevelText), trained->GetEvoNeedLvl()));
+        return ShowTipsMessage(say(kNeedsLevelText, trained->GetEvoNeedLvl()).c_str());
     const auto materials = materialsOf(step);
     const auto isHeld = [](const Material &material) { return hasItems(material.itemId, material.count); };
     if (canPayGold(step->goldCost) && std::ranges::all_of(materials, isHeld) && !materials.empty())

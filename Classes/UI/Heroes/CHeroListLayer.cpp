@@ -1,6 +1,7 @@
 #include "Classes/UI/Heroes/CHeroListLayer.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -22,7 +23,6 @@ namespace Dunmarrow {
 static const InterfaceScreen<CHeroListLayer> s_screen(HeroListInterface);
 
 static constexpr int kHeroSouls = 0; // among the player's fragments
-static constexpr int kTrainTrigger = 24;
 
 bool CHeroListLayer::init() {
     if (!initializeLayerFromJsonFile("json/herolistlayer.json"))
@@ -124,7 +124,7 @@ bool CHeroListItem::init() {
     m_view.emplace(m_layout);
     onTap(m_view->portrait, [this] { AddHeroInfoLayer(m_hero.find()); });
     m_train = onTap(17, [this] {
-        checkNoviceGuideClickAtTrigger(kTrainTrigger);
+        checkNoviceGuideClickAtTrigger(kTrainFromListTrigger);
         openHeroTraining(m_hero.find(), EnhanceTab, false);
     });
     return true;
@@ -137,7 +137,7 @@ void CHeroListItem::SetHero(const CHero &hero) {
     m_view->show(hero);
     setButtonLook(m_train, hero.HasUpgradeTip() ? ButtonLook::Gold : ButtonLook::Teal);
     find(kNewsTag, m_train)->setVisible(hero.HasUpgradeTip());
-    markGuideTarget(m_train, hero.IsHeroBeMainRole() ? 0 : kTrainTrigger);
+    markGuideTarget(m_train, hero.IsHeroBeMainRole() ? 0 : kTrainFromListTrigger);
 }
 
 void CHeroSoulListItem::SetDebris(const SHeroBaseData &line, CHeroListLayer &screen) {

@@ -1,6 +1,7 @@
 #include "Classes/UI/Heroes/CHeroTrainLayer.h"
 
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/CEnhanceLayer.h"
@@ -12,6 +13,7 @@
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Animations.h"
+#include "Classes/UI/Shared/showScrollArrows.h"
 #include "Classes/UI/Team/TeamScreens.h"
 #include "extensions/Studio/GUI/ListView.h"
 
@@ -26,6 +28,7 @@ namespace {
 
 const InterfaceScreen<CHeroTrainLayer> s_screen(HeroTrainInterface);
 
+constexpr std::uint32_t kEvolutionShutText = 146, kPromotionShutText = 147, kBreakthroughShutText = 163;
 constexpr int kFirstTabTag = 50;
 constexpr int kIconNewsTag = 1, kIconBadgeTag = 2;
 
@@ -41,10 +44,10 @@ constexpr struct {
     std::uint32_t shutText = 0;
 } kTabs[] = {
     {make<CEnhanceLayer>},
-    {make<SkillLayer>, 37},
-    {make<CEvolutionLayer>, 18, &SLevelFunctionLimit::Open_HeroEvo, 146},
-    {make<CTuPoLayer>, 0, &SLevelFunctionLimit::Open_TuPo, 163},
-    {make<CShengGeProLayer>, 25, &SLevelFunctionLimit::Open_HeroShenGe, 147},
+    {make<SkillLayer>, kSkillTabTrigger},
+    {make<CEvolutionLayer>, kEvolutionTabTrigger, &SLevelFunctionLimit::Open_HeroEvo, kEvolutionShutText},
+    {make<CTuPoLayer>, 0, &SLevelFunctionLimit::Open_TuPo, kBreakthroughShutText},
+    {make<CShengGeProLayer>, kPromotionTabTrigger, &SLevelFunctionLimit::Open_HeroShenGe, kPromotionShutText},
 };
 
 } // namespace
@@ -75,12 +78,11 @@ bool CHeroTrainLayer::init() {
         return false;
     m_modelHolder = find(9);
     m_nameCard = HeroNameCard(find("name"), 4, 7);
-    constexpr int kBackStep = 1126; // of the guide
     ui::Button *back = onTap(5, [this] {
-        checkNoviceGuideClickAt(kBackStep);
+        checkNoviceGuideClickAt(kLeaveTrainingStep);
         OpenInterface(m_returnsToDeck ? DeckInterface : HeroListInterface);
     });
-    markGuideTarget(back, kBackStep);
+    markGuideTarget(back, kLeaveTrainingStep);
     for (const TrainingTab tab : {EnhanceTab, SkillTab, EvolutionTab, BreakthroughTab, PromotionTab})
         addTab(tab);
 
@@ -178,10 +180,7 @@ void CHeroTrainLayer::showChosenIcon() {
 }
 
 void CHeroTrainLayer::showScrollArrows() {
-    using enum ui::ListViewScrollState;
-    const ui::ListViewScrollState state = m_strip->getScrollState();
-    m_backwardArrow->setVisible(state == atEnd || state == between);
-    m_forwardArrow->setVisible(state == atStart || state == between);
+    Dunmarrow::showScrollArrows(m_strip, m_backwardArrow, m_forwardArrow);
 }
 
 bool CHeroTrainLayer::SelectTab(TrainingTab tab) {

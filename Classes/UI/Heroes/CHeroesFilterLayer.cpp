@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CBag.h"
 #include "Classes/Data/Player/ListSelections.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "engine/input/CCTouch.h"
 
@@ -35,7 +36,7 @@ void showHeroesFilterLayer(CCNode *parent, std::function<void()> onConfirm) {
 namespace Dunmarrow {
 
 bool CHeroesFilterLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/shaixuanlayer.json", -1021))
+    if (!initializeFilterLayerFromJsonFile("json/shaixuanlayer.json", kOverFrontPriority))
         return false;
     for (const auto &choice : kChoices)
         onTap(choice.tag, [this, &choice] {

@@ -1,9 +1,11 @@
 #include "Classes/UI/Heroes/CShengGeProLayer.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -20,7 +22,6 @@ namespace Dunmarrow {
 namespace {
 
 constexpr int kTicket = 201;
-constexpr int kWholeRankTrigger = 48, kPromotedTrigger = 49;
 constexpr std::uint32_t kAtLimitText = 108, kTooFewTicketsText = 109, kPromotedText = 501;
 
 // Null below the first rank and above the last.
@@ -84,7 +85,7 @@ void CShengGeProLayer::showBonuses(const CHero &hero) {
 }
 
 void CShengGeProLayer::promote(Mode mode) {
-    constexpr int kDailyTask = 13, kEffect = 61, kSound = 38;
+    constexpr int kEffect = 61;
     CHero *trained = hero();
     if (!trained)
         return;
@@ -106,9 +107,9 @@ void CShengGeProLayer::promote(Mode mode) {
     } else {
         trained->SetShengGeExp(trained->GetShengGeExp() + points);
     }
-    CEveryDayUIData::getInstance().AddTaskProgress(kDailyTask, 1);
+    countForTask(kPromotionTask);
     m_effects.play(m_layout, kEffect, {kMiddle, 1.5f}, [] { nextGuideStepIfTriggerIn({kPromotedTrigger}); });
-    PushSoundEffectMsg(kSound);
+    PushSoundEffectMsg(kPromoteSound);
     onTrained();
 }
 

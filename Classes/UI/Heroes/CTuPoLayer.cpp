@@ -3,7 +3,9 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
@@ -26,7 +28,6 @@ namespace Dunmarrow {
 
 namespace {
 
-constexpr int kBreakThroughTrigger = 26;
 constexpr std::uint32_t kCompleteText = 71, kTooFewSoulsText = 72;
 
 // Null for nobody, and for the last form.
@@ -165,7 +166,7 @@ void CTuPoLayer::OnBreakThroughSuccess(std::uint64_t uniqueCode) {
 
 // The result opens under the effect, and nothing can be touched until that is over.
 void CTuPoLayer::PlayBreakThroughEffect(const Remembered<CHero> &hero, float criticalRateBefore) {
-    constexpr int kEffect = 18, kSound = 11;
+    constexpr int kEffect = 18;
     constexpr float kSecondsToResult = 0.8f;
     endEffect();
     AddNetDelayLayer(false);
@@ -173,7 +174,7 @@ void CTuPoLayer::PlayBreakThroughEffect(const Remembered<CHero> &hero, float cri
     Game::CRootScene::getInstance()->Add1stNodeChild(m_effectHost);
     m_effects.play(m_effectHost, kEffect, {kMiddle, 2}, [this] { endEffect(); });
     callAfter(this, kSecondsToResult, [=] { ShowBreakthrough2Layer(hero.find(), criticalRateBefore); });
-    PushSoundEffectMsg(kSound);
+    PushSoundEffectMsg(kBreakthroughSound);
 }
 
 void CTuPoLayer::endEffect() {

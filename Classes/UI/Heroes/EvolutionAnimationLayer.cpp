@@ -1,7 +1,10 @@
 #include "Classes/UI/Heroes/EvolutionAnimationLayer.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SkillTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/CCHelicalMove.h"
@@ -24,7 +27,7 @@ EvolutionAnimationLayer *EvolutionAnimationLayer::create(Evolution evolution) {
 
 bool EvolutionAnimationLayer::initWithEvolution(Evolution evolution) {
     const CHero *hero = evolution.hero.find();
-    if (!hero || !initializeFilterLayerFromJsonFile("json/evolutionlayerCircle.json", -200))
+    if (!hero || !initializeFilterLayerFromJsonFile("json/evolutionlayerCircle.json", kSecondPopupPriority))
         return false;
     m_evolution = std::move(evolution);
     m_figureHolder = find(3);
@@ -55,12 +58,12 @@ void EvolutionAnimationLayer::PlayGatherAnimation() {
 }
 
 void EvolutionAnimationLayer::OnMaterialArrived(CCNode *icon, bool isLast) {
-    constexpr int kBurstSound = 36, kBurstZ = 1000;
+    constexpr int kBurstZ = 1000;
     icon->removeFromParentAndCleanup(true);
     if (!isLast)
         return;
     m_effects.play(m_layout, kBurstEffect, {kCentre, 1.5f, kBurstZ}, [this] { OnBurstFinished(); });
-    PushSoundEffectMsg(kBurstSound);
+    PushSoundEffectMsg(kEvolveSound);
 }
 
 void EvolutionAnimationLayer::OnBurstFinished() {
@@ -100,11 +103,10 @@ void EvolutionAnimationLayer::showNewSkill(const SKillBaseData *skill) {
 }
 
 void EvolutionAnimationLayer::ccTouchEnded(CCTouch *, CCEvent *) {
-    constexpr int kClosedTrigger = 27;
     if (!m_isClosable)
         return;
     close();
-    if (isGuideTriggerIn({kClosedTrigger}))
+    if (isGuideTriggerIn({kEvolvedTrigger}))
         showNoviceGuide();
 }
 

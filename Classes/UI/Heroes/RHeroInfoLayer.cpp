@@ -1,11 +1,13 @@
 #include "Classes/UI/Heroes/RHeroInfoLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SkillTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Heroes/CHeroListLayer.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
@@ -22,7 +24,6 @@ using Dunmarrow::Data::CHero;
 namespace {
 
 // Over a screen it stays behind the popups of a piece, which have -100.
-constexpr int kOverScreens = -90, kOverPopups = -200;
 constexpr int kFirstSkillTag = 5;
 constexpr ccColor3B kActive{51, 0, 1}, kActiveBond{255, 255, 0}, kInactive{107, 107, 107};
 
@@ -37,12 +38,12 @@ RHeroInfoLayer *openHeroInfo(int priority) {
 } // namespace
 
 void AddHeroInfoLayer(CHero *hero) {
-    if (RHeroInfoLayer *popup = hero ? openHeroInfo(kOverScreens) : nullptr)
+    if (RHeroInfoLayer *popup = hero ? openHeroInfo(kUnderResultsPriority) : nullptr)
         popup->SetHeroProInfo(*hero);
 }
 
 void showHeroPreviewInfo(const SHeroBaseData &base) {
-    if (RHeroInfoLayer *popup = openHeroInfo(kOverPopups))
+    if (RHeroInfoLayer *popup = openHeroInfo(kSecondPopupPriority))
         popup->SetHeroProInfo(CHero::CreatePreviewHero(&base));
 }
 
@@ -66,7 +67,6 @@ RHeroInfoLayer *RHeroInfoLayer::create(int priority) {
 }
 
 bool RHeroInfoLayer::initWithPriority(int priority) {
-    constexpr int kSlotSound = 14;
     if (!initializeFilterLayerFromJsonFile("json/heroinfo_pro_layer.json", priority))
         return false;
     m_modelPanel = find(2, find("window"));
@@ -78,7 +78,7 @@ bool RHeroInfoLayer::initWithPriority(int priority) {
     for (int slot = 1; slot <= CHero::kEquipSlots; ++slot) {
         m_slots[slot - 1] = EquipSlot(find(slot, m_scroll));
         onTap(
-            m_slots[slot - 1].widget, [this, slot] { openSlot(slot); }, kSlotSound);
+            m_slots[slot - 1].widget, [this, slot] { openSlot(slot); }, kEquipSound);
     }
     for (int slot = 0; slot < CHero::kSkillSlots; ++slot)
         onQuietTap(find(kFirstSkillTag + slot, m_scroll), [this, slot] {
@@ -145,8 +145,8 @@ void RHeroInfoLayer::showProps(const CHero &hero) {
     find<ui::Label>(kPowerTag)->setText(std::to_string(wholeOf(hero.GetHeroBattleValue())));
     for (int prop = MaxHp; prop <= BlockBreak; ++prop) {
         const float value = hero.GetBattlePropValue(prop);
-        const std::string text = prop == AttackInterval ? formatString(GetString(kIntervalText), double(value))
-                                                        : battlePropText(prop, value);
+        const std::string text =
+            prop == AttackInterval ? say(kIntervalText, double(value)) : battlePropText(prop, value);
         find<ui::Label>(kFirstPanelTag + prop, m_propPanel)->setText(text);
         if (prop <= Defence)
             find<ui::Label>(kFirstMainTag + prop)->setText(text);

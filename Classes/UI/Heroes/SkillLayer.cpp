@@ -2,9 +2,12 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SkillTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -23,7 +26,6 @@ namespace Dunmarrow {
 
 namespace {
 
-constexpr int kFirstSkillStep = 1180;
 constexpr std::uint32_t kCountdownText = 74, kAtHerosLevelText = 75, kPointsText = 76, kNoPointsText = 129,
                         kNoPurchaseLeftText = 130, kFirstSlotShutText = 249;
 
@@ -109,8 +111,8 @@ void SkillLayer::UpdateSkillPoints() {
     const int seconds = player.GetLeftSkillPointsTime();
     const bool isAwaited = points == 0 && seconds > 0;
     if (points > 0 || isAwaited) // between two countdowns the line stays
-        find<ui::Label>(kLineTag)->setText(
-            isAwaited ? formatString(GetString(kCountdownText), seconds / 60, seconds % 60) : GetString(kPointsText));
+        find<ui::Label>(kLineTag)->setText(isAwaited ? say(kCountdownText, seconds / 60, seconds % 60)
+                                                     : GetString(kPointsText));
     find<ui::Label>(kCountTag)->setText(std::to_string(points));
     find(kCountTag)->setVisible(points > 0);
     find(kFullMarkTag)->setVisible(points >= CPlayer::kMostSkillPoints);
@@ -118,7 +120,7 @@ void SkillLayer::UpdateSkillPoints() {
 }
 
 void SkillLayer::raise(int slot) {
-    constexpr int kEffect = 11, kSound = 37;
+    constexpr int kEffect = 11;
     checkNoviceGuideClickAt(kFirstSkillStep);
     CPlayer &player = CPlayer::getInstance();
     CHero *trained = hero();
@@ -140,7 +142,7 @@ void SkillLayer::raise(int slot) {
     trained->SetSkillLvlByPos(slot, level + 1, false);
     m_effects.play(find(Icon, m_slots[slot]), kEffect, {.scale = 1.5f});
     showGains(formatString("%s Lv.%d", trained->GetSkillBaseDataByPos(slot)->name, level + 1), *trained, before);
-    PushSoundEffectMsg(kSound);
+    PushSoundEffectMsg(kSkillSound);
     onTrained();
 }
 

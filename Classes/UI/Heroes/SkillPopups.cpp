@@ -3,6 +3,7 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PlayerTables.h"
@@ -10,6 +11,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Heroes/SkillLayer.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/HeroDisplay.h"
@@ -45,7 +47,7 @@ void CSkillInfoLayer::SetSkillInfo(const SKillBaseData &skill, int level) {
     auto *icon = find<ui::ImageView>(1);
     setSkillIcon(icon, &skill);
     find<ui::Label>(2, icon)->setText(skill.name);
-    find<ui::Label>(3, icon)->setText(formatString(GetString(kLevelText), level));
+    find<ui::Label>(3, icon)->setText(say(kLevelText, level));
     find<ui::Label>(1, icon)->setText(GetSkillDescription(&skill, level));
 }
 
@@ -56,7 +58,7 @@ void CSkillInfoLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {
 }
 
 bool CBuySkillPointsTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/skill_buy_tips.json", -400))
+    if (!initializeFilterLayerFromJsonFile("json/skill_buy_tips.json", kDetailPriority))
         return false;
     onTap(4, [this] { buy(); });
     onTap(5, [this] { close(); });

@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/Game/TouchPriorities.h"
 
 namespace Dunmarrow {
 struct SKillBaseData;
@@ -21,7 +22,9 @@ namespace Dunmarrow {
 class CSkillInfoLayer : public CFilterLayer, public SingleInstance<CSkillInfoLayer> {
 public:
     static CSkillInfoLayer *create() { return orvel2d::createObject<CSkillInfoLayer>(); }
-    bool init() override { return initializeFilterLayerFromJsonFile("json/heroskillinfo_tips_layer.json", -400); }
+    bool init() override {
+        return initializeFilterLayerFromJsonFile("json/heroskillinfo_tips_layer.json", kDetailPriority);
+    }
     void ccTouchEnded(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override;
 
     void SetSkillInfo(const SKillBaseData &skill, int level);

@@ -3,11 +3,14 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/WhereToGetTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/CEvolutionLayer.h"
@@ -17,6 +20,7 @@
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/EquipViews.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
 using namespace Dunmarrow;
@@ -25,13 +29,8 @@ using namespace orvel2d;
 namespace {
 
 constexpr int kCloseTag = 2, kNameTag = 3, kIconTag = 6;
-constexpr int kCloseTrigger = 20;
-constexpr std::uint32_t kChapterText = 62, kEventText = 68, kHuntText = 69, kNotReachedText = 70,
-                        kEliteChapterText = 134, kHuntsOpenText = 142, kHeldText = 148;
-
-const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
+constexpr std::uint32_t kChapterText = 62, kEventText = 68, kHuntText = 69, kEliteChapterText = 134,
+                        kHuntsOpenText = 142, kHeldText = 148;
 
 // Null while one is open.
 template <class Popup>
@@ -71,13 +70,12 @@ void closeSkipLayers() {
 namespace Dunmarrow {
 
 bool CSkipLayer::initSkipLayer(const char *layout) {
-    constexpr int kBehindResults = -90; // those of a sweep or a battle open over it
-    if (!initializeFilterLayerFromJsonFile(layout, kBehindResults))
+    if (!initializeFilterLayerFromJsonFile(layout, kUnderResultsPriority))
         return false;
     m_list = RowList::create(find("rows"));
     onTap(kCloseTag, [] {
         SkipLayerInfoData::getInstance().RestSkipData();
-        checkNoviceGuideClickAtTrigger(kCloseTrigger);
+        checkNoviceGuideClickAtTrigger(kCloseSourcesTrigger);
     });
     return m_list;
 }
@@ -114,7 +112,7 @@ void CSkipLayer::leaveFor(int missionId) {
 bool MaterialSkipLayer::init() {
     if (!initSkipLayer("json/skipinfo_layer.json"))
         return false;
-    markGuideTarget(find(kCloseTag), kCloseTrigger);
+    markGuideTarget(find(kCloseTag), kCloseSourcesTrigger);
     return true;
 }
 
@@ -129,7 +127,7 @@ void MaterialSkipLayer::SetMaterialSkipInfo(int itemId, int returnInterface, int
 
 void MaterialSkipLayer::refill() {
     constexpr int kHeldTag = 17, kHunt = 1, kMissionsToChapter = 10000;
-    find<ui::Label>(kHeldTag)->setText(formatString(GetString(kHeldText), itemsHeld(m_itemId)));
+    find<ui::Label>(kHeldTag)->setText(say(kHeldText, itemsHeld(m_itemId)));
     if (CEvolutionLayer *page = CEvolutionLayer::instance())
         page->RefreshMaterialCount();
 
@@ -142,7 +140,7 @@ void MaterialSkipLayer::refill() {
                                Data::CPlayer::getInstance().GetLevel() >= LevelFunctionLimit.Open_MateialForEvo,
                                [id] { leaveForHunt(id); }});
         else
-            sources.push_back(missionSource(id, formatString(GetString(kChapterText), id / kMissionsToChapter)));
+            sources.push_back(missionSource(id, say(kChapterText, id / kMissionsToChapter)));
     }
     showSources(std::move(sources));
 }
@@ -175,8 +173,7 @@ void HeroSoulSkipLayer::refill() {
     for (int i = 0; hasMissions && i < row->missionCount; ++i) {
         const int id = row->missionIds[i];
         const SChapterBaseData *chapter = tables().GetChapterBaseByEliteMissionID(id);
-        sources.push_back(
-            missionSource(id, chapter ? formatString(GetString(kEliteChapterText), chapter->index + 1) : ""));
+        sources.push_back(missionSource(id, chapter ? say(kEliteChapterText, chapter->index + 1) : ""));
     }
     showSources(std::move(sources));
 }

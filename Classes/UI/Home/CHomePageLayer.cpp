@@ -4,6 +4,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/Tables/RoleTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/PlayerLook.h"
@@ -100,7 +101,6 @@ void CHomePageLayer::onExit() {
 }
 
 void CHomePageLayer::OnShow() {
-    constexpr int kHomeMusic = 1;
     PushMusicMsg(kHomeMusic);
     attachMainBottomLayer(this);
     AddMainTopLayer(this);

@@ -1,6 +1,7 @@
 #include "Classes/UI/Home/CMainBottomLayer.h"
 
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/RewardIcons.h"
@@ -25,16 +26,14 @@ namespace Dunmarrow {
 
 namespace {
 
-constexpr int kArenaStep = 1191; // of the guide: it goes on when the bar has left for the arena
-
 constexpr struct Place {
     const char *button;
     int interface;
     int guideTrigger;
 } kPlaces[] = {
-    {"Button_risk", ChapterInterface, 8},      {"Button_activity", EventCopyInterface, 38},
-    {"Button_sprite", DeckInterface, 4},       {"Button_call", CallEquipInterface, 1},
-    {"Button_friends", HomePageInterface, 22}, {"Button_competiton", CompetitionInterface, 0},
+    {"Button_risk", ChapterInterface, kToAdventureTrigger}, {"Button_activity", EventCopyInterface, kToTrialsTrigger},
+    {"Button_sprite", DeckInterface, kToTeamTrigger},       {"Button_call", CallEquipInterface, kToSummoningTrigger},
+    {"Button_friends", HomePageInterface, kToHomeTrigger},  {"Button_competiton", CompetitionInterface, 0},
 };
 
 void openPlace(const Place &place) {

@@ -8,6 +8,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
@@ -48,7 +49,6 @@ static void openRanks(InterfaceIndex interface, RankAsker asker) {
 }
 
 void CMainBottomLayer2::bindButtons() {
-    constexpr int kEventStep = 1188;
     const auto onGuidedTap = [this](Tag button, int trigger, int interface) {
         onTap(button, [=] {
             checkNoviceGuideClickAtTrigger(trigger);
@@ -56,9 +56,9 @@ void CMainBottomLayer2::bindButtons() {
         });
         markGuideTarget(find(button), trigger);
     };
-    onGuidedTap(Heroes, 23, HeroListInterface);
-    onGuidedTap(Equips, 44, EquipListInterface);
-    onGuidedTap(Friends, 42, FriendInterface);
+    onGuidedTap(Heroes, kToHeroesTrigger, HeroListInterface);
+    onGuidedTap(Equips, kToEquipmentTrigger, EquipListInterface);
+    onGuidedTap(Friends, kToFriendsTrigger, FriendInterface);
     onTap(Items, [] { OpenInterface(ItemListInterface); });
     onTap(DailyTasks, [this] { OpenEveryDayTaskLayer(); });
     onTap(Menu, [this] { openPopup(CMenuLayer::create()); });
@@ -68,11 +68,11 @@ void CMainBottomLayer2::bindButtons() {
     onTap(Ranks, [] { openRanks(RankListInterface, RanksForRankList); });
     onTap(GrowUp, [this] { openPopup(createGrowthFundPopup()); });
     onTap(Events, [] {
-        checkNoviceGuideClickAt(kEventStep);
+        checkNoviceGuideClickAt(kEventsStep);
         OpenInterface(EventInterface);
     });
     onTap(Festival, [this] { openPopup(createFestivalPopup()); });
-    markGuideTarget(find(Events), kEventStep);
+    markGuideTarget(find(Events), kEventsStep);
     onTap(FirstCharge, [] { openEventPage(FirstChargePage); });
     onQuietTap(SevenDays, [this] { openInFront(createCarnivalPopup()); });
     onTap(Alliance, enterAlliance);

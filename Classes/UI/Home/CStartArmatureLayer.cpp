@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
@@ -22,7 +23,7 @@ bool CStartArmatureLayer::init() {
 }
 
 void CStartArmatureLayer::onEnter() {
-    constexpr int kOpening = 58, kOpeningMusic = 10;
+    constexpr int kOpening = 58;
     CGameBaseLayer::onEnter();
     PlayStartArmature(kOpening);
     PushMusicMsg(kOpeningMusic);

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow;
@@ -32,7 +33,7 @@ void AddBuyDiamondTipsLayer() {
 namespace Dunmarrow {
 
 bool CTiLiTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/TiliTipsLayer.json", -300))
+    if (!initializeFilterLayerFromJsonFile("json/TiliTipsLayer.json", kOfferPriority))
         return false;
     m_price = find<ui::Label>(8);
     m_purchasesLeft = find<ui::Label>(9);
@@ -69,7 +70,7 @@ void CTiLiTipsLayer::onPurchase(int kind) {
 }
 
 bool CBuyDiamondTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/buy_tips_layer.json", -2001))
+    if (!initializeFilterLayerFromJsonFile("json/buy_tips_layer.json", kRechargePriority))
         return false;
     onTap(6, [this] {
         close();

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
 #include "Classes/UI/Menu/CSettingLayer.h"
@@ -13,7 +14,7 @@ using namespace orvel2d;
 namespace Dunmarrow {
 
 bool CMenuLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/menulayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/menulayer.json", kPopupPriority))
         return false;
     onMenuTap("Button_notice", [this] { openPopup(CNoticeLayer::create()); });
     onMenuTap("Button_roleinfo", AddSelfRoleInfoLayer);

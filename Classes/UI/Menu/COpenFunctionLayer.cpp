@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
@@ -41,7 +42,7 @@ int ShowOpenFunctionTips(bool) {
 namespace Dunmarrow {
 
 bool COpenFunctionLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/xingongneng_tips_layer.json", -1020))
+    if (!initializeFilterLayerFromJsonFile("json/xingongneng_tips_layer.json", kFrontPriority))
         return false;
     m_name = find<ui::Label>(3);
     m_description = find<ui::Label>(7);

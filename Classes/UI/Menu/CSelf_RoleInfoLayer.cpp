@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace orvel2d;
@@ -22,7 +23,7 @@ void AddSelfRoleInfoLayer() {
 namespace Dunmarrow {
 
 bool CSelf_RoleInfoLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/roleinfolayer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/roleinfolayer.json", kSecondPopupPriority))
         return false;
     m_name = find<ui::Label>(3);
     m_diamonds = find<ui::Label>(4);

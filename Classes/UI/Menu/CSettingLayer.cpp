@@ -2,13 +2,14 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Game/CSoundManager.h"
+#include "Classes/Game/TouchPriorities.h"
 
 using namespace orvel2d;
 
 namespace Dunmarrow {
 
 bool CSettingLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/shezhilayer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/shezhilayer.json", kSecondPopupPriority))
         return false;
     onTap("BtnOk", [this] { close(); });
     onTap("BtnClose", [this] { close(); });

@@ -4,11 +4,13 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPkToTheEndData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Quiz/QuizPopups.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow;
@@ -19,8 +21,8 @@ namespace {
 const InterfaceScreen<CEventPKToEndLayer> s_screen(EventPkInterface);
 
 constexpr int kMatchesADay = 10;
-constexpr std::uint32_t kNoneLeftText = 89, kTitleText = 335, kRulesText = 1400, kMatchesLeftText = 1401,
-                        kScoreText = 1402, kRankText = 1403, kBestText = 1404, kStartText = 1405;
+constexpr std::uint32_t kTitleText = 335, kRulesText = 1400, kMatchesLeftText = 1401, kScoreText = 1402,
+                        kRankText = 1403, kBestText = 1404, kStartText = 1405;
 
 int matchesLeft() {
     return std::max(kMatchesADay - CPlayer::getInstance().getPkNum(), 0);
@@ -29,7 +31,7 @@ int matchesLeft() {
 // The answer brings a popup to wait with, so there is no overlay.
 void askForMatch() {
     if (matchesLeft() == 0)
-        ShowTipsMessage(GetString(kNoneLeftText));
+        ShowTipsMessage(GetString(kNoChallengesText));
     else if (SendRequest(kQuizStart))
         AddTouchIsolationLayer();
 }
@@ -55,8 +57,7 @@ std::vector<Fact> facts() {
 } // namespace
 
 void returnToQuizEntry() {
-    constexpr int kUsualMusic = 1;
-    PushMusicMsg(kUsualMusic);
+    PushMusicMsg(kHomeMusic);
     OpenInterface(EventPkInterface);
     if (CEventPKToEndLayer *entry = CEventPKToEndLayer::instance())
         entry->updatePkInfo();

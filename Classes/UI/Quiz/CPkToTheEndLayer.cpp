@@ -5,6 +5,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/RobotTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -251,8 +252,8 @@ void CPkToTheEndLayer::finishAnswer(bool isRight) {
 }
 
 void CPkToTheEndLayer::playAnswerEffect(bool isRight) {
-    constexpr int kRightEffect = 7, kWrongEffect = 8, kRightSound = 3, kWrongSound = 4;
-    PushSoundEffectMsg(isRight ? kRightSound : kWrongSound);
+    constexpr int kRightEffect = 7, kWrongEffect = 8;
+    PushSoundEffectMsg(isRight ? kRightAnswerSound : kWrongAnswerSound);
     m_effects.play(this, isRight ? kRightEffect : kWrongEffect, {.position = {374, 962.4f}, .z = 10},
                    [this] { onAnswerEffectDone(); });
 }

@@ -4,7 +4,9 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPkToTheEndData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Quiz/CEventPKToEndLayer.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
@@ -16,10 +18,8 @@ namespace Dunmarrow {
 
 using Data::CPlayer;
 
-static constexpr int kPriority = -100;
-
 bool CPkToTheEndWaitLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/pk_waitlayer.json", kPriority))
+    if (!initializeFilterLayerFromJsonFile("json/pk_waitlayer.json", kPopupPriority))
         return false;
     schedule(schedule_selector(CPkToTheEndWaitLayer::countDown), 1);
     schedule(schedule_selector(CPkToTheEndWaitLayer::onNobodyCame), kQuizPatience);
@@ -27,7 +27,6 @@ bool CPkToTheEndWaitLayer::init() {
 }
 
 void CPkToTheEndWaitLayer::onEnter() {
-    constexpr int kQuizMusic = 30;
     CFilterLayer::onEnter();
     PushMusicMsg(kQuizMusic);
 }
@@ -56,23 +55,22 @@ void CPkToTheEndWaitLayer::giveUp() {
 }
 
 bool CPkToTheEndInfo::init() {
-    if (!initializeFilterLayerFromJsonFile("json/askpk_infolayer.json", kPriority))
+    if (!initializeFilterLayerFromJsonFile("json/askpk_infolayer.json", kPopupPriority))
         return false;
     onTap("BtnClose", [this] { close(); });
     return true;
 }
 
 bool CPkEndLayer::init() {
-    if (!initializeLayerFromJsonFileWithPriorityAndTouch("json/askpk_endlayer.json", kPriority, true))
+    if (!initializeLayerFromJsonFileWithPriorityAndTouch("json/askpk_endlayer.json", kPopupPriority, true))
         return false;
     onTap("BtnExit", [this] { leave(); });
     return true;
 }
 
 void CPkEndLayer::onEnter() {
-    constexpr int kEndSound = 31;
     CGameBaseLayer::onEnter();
-    PushSoundEffectMsg(kEndSound);
+    PushSoundEffectMsg(kQuizEndSound);
 
     const CPkToTheEndData &quiz = CPkToTheEndData::getInstance();
     const int portrait = CPlayer::getInstance().GetRoleGender() == 0 ? 1 : 2;

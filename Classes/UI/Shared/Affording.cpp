@@ -1,17 +1,13 @@
 #include "Classes/UI/Shared/Affording.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/TextTools.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Common/say.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow::Data;
-
-static CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 bool canPayGold(std::int64_t price) {
     if (player().GetCurGold() >= price)
@@ -54,7 +50,7 @@ bool hasItems(int itemId, int count, std::uint32_t elseText) {
 bool hasLevel(int level, std::uint32_t elseText) {
     if (player().GetLevel() >= level)
         return true;
-    ShowTipsMessage(formatString(GetString(elseText), level));
+    ShowTipsMessage(say(elseText, level).c_str());
     return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -123,7 +124,7 @@ void CBattleReminder::onBuyResult(std::uint8_t kind, std::uint32_t id) {
     if (kind != offerOf(m_kind).reset || id != m_subject) // the late answer to another offer
         return;
     const StrongRef<CBattleReminder> self = this;
-    ShowTipsMessage(formatString(GetString(kPaidText), priceAfter(m_kind, resetsBought(m_kind, m_subject) - 1)));
+    ShowTipsMessage(say(kPaidText, priceAfter(m_kind, resetsBought(m_kind, m_subject) - 1)).c_str());
     close();
     m_onReset();
 }

@@ -3,7 +3,9 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "engine/actions/CCActionInterval.h"
@@ -14,7 +16,6 @@ using namespace orvel2d;
 namespace Dunmarrow {
 
 static constexpr int kLightEffect = 33, kSparkleEffect = 54;
-static constexpr int kEntranceSound = 18;
 static constexpr float kSpinSeconds = 0.5f, kSecondsToLook = 0.5f;
 
 CCallOnePreviewLayer *CCallOnePreviewLayer::getInstance() {
@@ -22,7 +23,7 @@ CCallOnePreviewLayer *CCallOnePreviewLayer::getInstance() {
 }
 
 bool CCallOnePreviewLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/callonelayer.json", -2021))
+    if (!initializeFilterLayerFromJsonFile("json/callonelayer.json", kHeroPreviewPriority))
         return false;
     m_facts = find(7);
     m_souls = find(11);
@@ -85,7 +86,7 @@ void CCallOnePreviewLayer::showNextOrClose() {
     PushSoundEffectMsg(hero.base->soundId);
     showFacts(hero);
     spinIn(hero.base->icon);
-    PushSoundEffectMsg(kEntranceSound);
+    PushSoundEffectMsg(kPreviewSound);
 }
 
 void CCallOnePreviewLayer::showFacts(const NewHero &hero) {

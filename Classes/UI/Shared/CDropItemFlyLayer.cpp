@@ -1,6 +1,8 @@
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/CCallOnePreviewLayer.h"
@@ -11,7 +13,6 @@ using namespace orvel2d;
 using Dunmarrow::CDropItemFlyLayer;
 
 void showDropItemFly(const std::vector<Dunmarrow::GameNet::SShowRaiseHero> &rewards) {
-    constexpr int kRewardSound = 28;
     PushSoundEffectMsg(kRewardSound);
     if (CDropItemFlyLayer *popup = showPopup<CDropItemFlyLayer>())
         popup->SetDropItems(rewards);
@@ -21,7 +22,7 @@ namespace Dunmarrow {
 
 bool CDropItemFlyLayer::init() {
     constexpr int kFirstSlot = 4, kConfirm = 9;
-    if (!initializeFilterLayerFromJsonFile("json/jianglitips_001.json", -2000))
+    if (!initializeFilterLayerFromJsonFile("json/jianglitips_001.json", kRewardsPriority))
         return false;
     m_panel = find(1);
     for (int i = 0; i < kInARow; ++i)

@@ -1,7 +1,9 @@
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 
 #include "Classes/Data/Player/CPlayerObserver.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/CCallOnePreviewLayer.h"
 
@@ -10,7 +12,6 @@ using namespace Dunmarrow;
 namespace {
 
 constexpr int kChestEffect = 45, kGoldRainEffect = 65;
-constexpr int kRewardSound = 28;
 
 CRewardAnimationLayer *openLayer(int kind) {
     if (!CRewardAnimationLayer::isOpen()) {
@@ -40,7 +41,7 @@ void showRewardItems(const std::vector<GameNet::SShowRaiseHero> &heroes) {
 namespace Dunmarrow {
 
 bool CRewardAnimationLayer::init() {
-    m_popupPriority = -2031;
+    m_popupPriority = kRewardAnimationPriority;
     m_effect = kChestEffect;
     return CFilterLayer::init();
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CEquip.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Tables/ItemTable.h"
@@ -77,7 +78,7 @@ void EquipRow::show(const Data::CEquip &equip) const {
 
     wearer->setVisible(equip.IsEquipUsed());
     if (const Data::CHero *hero = equip.GetOwner()) {
-        wearer->setText(formatString(GetString(kWornByText), hero->GetHeroName()));
+        wearer->setText(say(kWornByText, hero->GetHeroName()));
         wearer->setColor(getGradeColor(hero->GetQuality()));
     }
 }

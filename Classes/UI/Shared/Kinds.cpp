@@ -1,7 +1,7 @@
 #include "Classes/UI/Shared/Kinds.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Game/findWidget.h"
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/Label.h"
@@ -94,7 +94,7 @@ void setProgress(Widget *bar, std::int64_t done, std::int64_t aim) {
 }
 
 void showLockedUntil(Widget *locked, int level) {
-    findWidget<Label>(locked, "text")->setText(formatString(GetString(kLevelText), level));
+    findWidget<Label>(locked, "text")->setText(say(kLevelText, level));
 }
 
 void showClaim(Widget *claim, ClaimState state, std::int64_t done, std::int64_t aim) {

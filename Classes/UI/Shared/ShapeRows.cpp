@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -11,6 +12,7 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/RewardCell.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 
 #include <algorithm>
 #include <span>
@@ -23,7 +25,6 @@ namespace Dunmarrow {
 namespace {
 
 enum Text : std::uint32_t {
-    kNotReachedText = 70,
     kGoText = 301,
     kClaimText,
     kFightText,
@@ -89,7 +90,7 @@ void showClaimWords(Widget *card, const ClaimRow &claim, float left, float right
     Widget *badge = findWidget(card, "vip");
     badge->setVisible(claim.vipLevel > 0);
     badge->setPositionX(title->getRightInParent() + kBadge - badge->getSize().width / 2);
-    setText(badge, "text", formatString(GetString(kVipText), claim.vipLevel));
+    setText(badge, "text", say(kVipText, claim.vipLevel));
 }
 
 void showArch(Widget *card, const StageRow &stage, bool isLocked) {
@@ -265,7 +266,7 @@ void showRank(Widget *rankrow, const RankRow &rank) {
     setText(card, "place", rank.place > 0 ? std::to_string(rank.place) : "–");
     findWidget<ImageView>(card, "head")->loadTexture(GetHeadPicture(rank.gender));
     setText(card, "name", rank.name);
-    setText(card, "level", rank.level > 0 ? formatString(GetString(kShortLevelText), rank.level) : "");
+    setText(card, "level", rank.level > 0 ? say(kShortLevelText, rank.level) : "");
     setText(card, "caption", rank.caption);
     setText(card, "value", rank.value)->setPositionY(rank.caption.empty() ? 0 : kBelowCaption);
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/PlayerRecords.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -28,7 +29,7 @@ void showBulkPurchase(ShopType type, int index, int most) {
 namespace Dunmarrow {
 
 bool CBulkPurchaseLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/bulk_purchase_layer.json", -400))
+    if (!initializeFilterLayerFromJsonFile("json/bulk_purchase_layer.json", kDetailPriority))
         return false;
     const std::pair<Tag, std::function<void()>> buttons[] = {
         {kClose, [this] { close(); }},

@@ -2,9 +2,11 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -25,14 +27,6 @@ enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
 
 PendingRequest<std::monostate> s_purchase;
 
-const Data::CPlayer &player() {
-    return Data::CPlayer::getInstance();
-}
-
-const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
-
 // Whether the day has so many more purchases for anybody, whatever his VIP level.
 bool hasPriceFor(int times) {
     return player().GetMoneyProductTimes() + times <= tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
@@ -46,9 +40,8 @@ std::int64_t priceOf(int times) {
 }
 
 void SendBuyRequest(int times) {
-    constexpr int kCountedAs = 4;
     if (s_purchase.send({}, kBuyGold, std::uint8_t{times > 1}))
-        countForEvents(kCountedAs, times);
+        countForEvents(kGoldPurchases, times);
 }
 
 void buy(int times) {
@@ -86,7 +79,7 @@ void onGoldBought(int gold, int multiple) {
 namespace Dunmarrow {
 
 bool CMoneyProductLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/money_product_layer.json", -2000))
+    if (!initializeFilterLayerFromJsonFile("json/money_product_layer.json", kGoldOfferPriority))
         return false;
     onQuietTap(kClose, [this] { close(); });
     onQuietTap(kBuyOne, [] { buy(1); });
@@ -105,7 +98,7 @@ void CMoneyProductLayer::RefreshInfo() {
 }
 
 bool CMoneySuccessLayer::init() {
-    return initializeFilterLayerFromJsonFile("json/moneysuccess_layer.json", -2010);
+    return initializeFilterLayerFromJsonFile("json/moneysuccess_layer.json", kGoldBoughtPriority);
 }
 
 void CMoneySuccessLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {

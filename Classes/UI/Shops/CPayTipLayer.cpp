@@ -1,7 +1,9 @@
 #include "Classes/UI/Shops/CPayTipLayer.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Shops/CMoneyProductLayer.h"
 #include "Classes/UI/Shops/CShopLayer.h"
 #include "Classes/UI/Social/SocialScreens.h"
@@ -19,7 +21,7 @@ void ShowPayTip(int amount, std::uint16_t tagBefore, bool isMonthCard) {
 namespace Dunmarrow {
 
 bool CPayTipLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/chongzhi_tips_layer.json", -2005))
+    if (!initializeFilterLayerFromJsonFile("json/chongzhi_tips_layer.json", kPaymentTipPriority))
         return false;
     onTap("Button_close", [this] { close(); });
     onTap("Button_help", [this] { goToGift(); });
@@ -43,10 +45,8 @@ void CPayTipLayer::setTipsInfo(int amount, std::uint16_t tagBefore, bool isMonth
 
 void CPayTipLayer::goToGift() {
     close();
-    if (CMoneyProductLayer::isOpen())
-        CMoneyProductLayer::instance()->removeFromParentAndCleanup(true);
-    if (CShopLayer::isOpen())
-        CShopLayer::instance()->removeFromParentAndCleanup(true);
+    closeIfOpen<CMoneyProductLayer>();
+    closeIfOpen<CShopLayer>();
     openGiftLayer();
 }
 

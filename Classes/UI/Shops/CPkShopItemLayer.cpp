@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -41,7 +42,7 @@ void CPkShopItemLayer::SetItemInfo(ShopType shop, int index) {
 
     auto *left = find<ui::Label>("goumaishuliang");
     left->setVisible(shop != GroceryShop && goods->left > 0);
-    left->setText(formatString(GetString(kLeftText), goods->left.value_or(0)));
+    left->setText(say(kLeftText, goods->left.value_or(0)));
     setShown(find("BtnBuy"), !goods->isSoldOut());
     setShown(find("sold"), goods->isSoldOut());
 }

@@ -2,6 +2,8 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/SoundIds.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shops/CPkShopItemLayer.h"
 
@@ -23,8 +25,7 @@ CPkShopLayer *CPkShopLayer::create(ShopType shop) {
 
 bool CPkShopLayer::initWithShop(ShopType shop) {
     constexpr std::uint32_t kTitleTexts = 800; // and the shop
-    constexpr int kHomeMusic = 1;
-    if (!initializeFilterLayerFromJsonFile("json/dui_huan_shoplayer.json", -250))
+    if (!initializeFilterLayerFromJsonFile("json/dui_huan_shoplayer.json", kExchangeShopPriority))
         return false;
     m_shop = shop;
     m_list = RowList::create(find("rows"));

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/PlayerLook.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shops/CShopItemLayer.h"
 #include "Classes/UI/Shops/ShopScreens.h"
@@ -40,7 +41,7 @@ void showVipPrivilegePage(CGameBaseLayer *opener, bool enabled) {
 namespace Dunmarrow {
 
 bool CShopLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/shoplayer.json", -2001))
+    if (!initializeFilterLayerFromJsonFile("json/shoplayer.json", kRechargePriority))
         return false;
     m_offers = RowList::create(find("rows"));
     m_vipPage.bind(*this, find(kVipPage));

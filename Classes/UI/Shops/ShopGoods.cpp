@@ -1,7 +1,7 @@
 #include "Classes/UI/Shops/ShopGoods.h"
 
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ShopTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 
@@ -11,10 +11,6 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 
 namespace {
-
-Data::CPlayer &player() {
-    return Data::CPlayer::getInstance();
-}
 
 // By shop type.
 constexpr ShopMoney kMoney[] = {

@@ -2,8 +2,9 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/PaymentTables.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -26,10 +27,6 @@ enum Tag : int { kGiftTitle = 2, kReceived, kTitle, kFirstGift = 6, kBuy = 10, k
 enum Text : std::uint32_t { kTooFewDiamondsText = 35, kGiftText = 207, kLevelText = 212, kLevelTooLowText };
 
 PendingRequest<int> s_gift; // of which level
-
-const CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // One that is too long for the width gets the height of as many lines as it takes.
 ui::RichText *privilegeLine(const std::vector<std::string> &segments, float width) {
@@ -92,8 +89,8 @@ void VipPage::RefreshVipPage() {
         return;
     setShown(findWidget(m_panel, kPrevious), m_level > 1);
     setShown(findWidget(m_panel, kNext), m_level < tables().GetMaxVipLvl());
-    findWidget<ui::Label>(m_panel, kTitle)->setText(formatString(GetString(kLevelText), m_level));
-    findWidget<ui::Label>(m_panel, kGiftTitle)->setText(formatString(GetString(kGiftText), m_level));
+    findWidget<ui::Label>(m_panel, kTitle)->setText(say(kLevelText, m_level));
+    findWidget<ui::Label>(m_panel, kGiftTitle)->setText(say(kGiftText, m_level));
     for (int i = 0; i < std::ssize(row->gifts); ++i)
         showReward(*m_screen, findWidget(m_panel, kFirstGift + i), i < row->giftCount ? row->gifts[i] : SRewardItem{});
 

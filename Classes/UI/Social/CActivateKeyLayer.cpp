@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Shared/TextBox.h"
 
@@ -14,7 +15,7 @@ bool CActivateKeyLayer::init() {
     enum Tag : int { Confirm = 2, Close, Code };
     constexpr std::uint32_t kHintText = 1500;
     constexpr int kMostTyped = 120;
-    if (!initializeFilterLayerFromJsonFile("json/jihuoma_layer.json", -1600))
+    if (!initializeFilterLayerFromJsonFile("json/jihuoma_layer.json", kDialoguePriority))
         return false;
     m_code = TextBox::create(find(Code), GetString(kHintText), kMostTyped);
     onQuietTap(Confirm, [this] { redeem(); });

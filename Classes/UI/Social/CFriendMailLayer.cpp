@@ -2,9 +2,11 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RowList.h"
@@ -22,8 +24,6 @@ enum Tag : int { FirstTab = 1, Close = 4, FriendCount = 9, Batch = 11, Counter }
 enum Tab : std::size_t { Messages, Requests, Stamina };
 enum Answer : std::uint8_t { Refuse, Accept, AcceptAll };
 enum Taking : std::uint8_t { TakeOne, TakeAll };
-
-constexpr int kTabStep = 1413;
 
 // The texts of a tab follow each other.
 enum TabText : std::uint32_t { CounterText, EmptyText, EmptyHint, RowVerb, DoneWord, BatchVerb };
@@ -105,12 +105,12 @@ void openFriendMailLayer() {
 namespace Dunmarrow {
 
 bool CFriendMailLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/newmessagelayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/newmessagelayer.json", kPopupPriority))
         return false;
     m_list = RowList::create(find("rows"));
     for (const Tab tab : {Messages, Requests, Stamina})
         m_tabs.add(*this, find<ui::Button>(FirstTab + int(tab)), [this] { onTabButton(); });
-    markGuideTarget(m_tabs.buttons()[Stamina], kTabStep);
+    markGuideTarget(m_tabs.buttons()[Stamina], kMailTabStep);
     onTap(Batch, [this] { onBatchButton(); });
     onTap(Close, [this] { close(); });
     refreshTab();
@@ -139,7 +139,7 @@ void CFriendMailLayer::refreshTab() {
 void CFriendMailLayer::onTabButton() {
     refreshTab();
     m_list->toStart();
-    nextGuideStepIf(kTabStep);
+    nextGuideStepIf(kMailTabStep);
 }
 
 void CFriendMailLayer::onBatchButton() const {

@@ -2,10 +2,12 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/ChatRecords.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Shared/RowList.h"
@@ -24,7 +26,7 @@ CPrivateChatHistory &history() {
     return CPrivateChatHistory::getInstance();
 }
 
-const char *ageText(std::uint64_t time) {
+std::string ageText(std::uint64_t time) {
     constexpr struct {
         std::uint64_t seconds;
         std::uint32_t text;
@@ -34,7 +36,7 @@ const char *ageText(std::uint64_t time) {
     const std::uint64_t age = now - std::min(time, now); // the clock may have been set back
     for (const auto &unit : kUnits)
         if (age >= unit.seconds)
-            return formatString(GetString(unit.text), int(age / unit.seconds));
+            return say(unit.text, int(age / unit.seconds));
     return GetString(kJustNowText);
 }
 
@@ -91,7 +93,7 @@ void refreshFriendMessageLayer(std::uint64_t senderId) {
 namespace Dunmarrow {
 
 bool CFriendMessageLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/friendmessagelayer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/friendmessagelayer.json", kSecondPopupPriority))
         return false;
     history().loadPrivateChatRecords();
     m_list = RowList::create(find("rows"));

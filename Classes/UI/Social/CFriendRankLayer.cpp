@@ -1,6 +1,7 @@
 #include "Classes/UI/Social/CFriendRankLayer.h"
 
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -73,20 +74,19 @@ private:
 } // namespace
 
 bool CFriendRankLayer::init() {
-    constexpr int kMailStep = 1411, kSearchTrigger = 43;
     if (!initializeLayerFromJsonFile("json/friendranklayer.json"))
         return false;
     m_list = RowList::create(find("rows"));
     onTap(Mail, [] {
-        checkNoviceGuideClickAt(kMailStep);
+        checkNoviceGuideClickAt(kFriendMailStep);
         openFriendMailLayer();
     });
     onTap(Search, [] {
-        checkNoviceGuideClickAtTrigger(kSearchTrigger);
+        checkNoviceGuideClickAtTrigger(kSearchFriendsTrigger);
         requestFriendRecommend();
     });
-    markGuideTarget(find(Mail), kMailStep);
-    markGuideTarget(find(Search), kSearchTrigger);
+    markGuideTarget(find(Mail), kFriendMailStep);
+    markGuideTarget(find(Search), kSearchFriendsTrigger);
     return true;
 }
 

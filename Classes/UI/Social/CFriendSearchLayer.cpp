@@ -2,11 +2,14 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Social/PersonRow.h"
 
 #include <array>
@@ -20,7 +23,7 @@ namespace {
 
 enum Tag : int { Name = 2, Close = 4, Search = 8, FriendCount, Recommend = 11 };
 
-constexpr std::uint32_t kKnownText = 59, kAskedText = 60, kTooLongText = 159, kAskVerb = 1540, kAskedWord = 1541;
+constexpr std::uint32_t kKnownText = 59, kAskedText = 60, kAskVerb = 1540, kAskedWord = 1541;
 
 // One of those who were found, by his place among them.
 class CFriendSearchItemLayer : public PersonRow {
@@ -76,13 +79,13 @@ void openFriendSearchLayer() {
     if (CFriendSearchLayer::isOpen())
         CFriendSearchLayer::instance()->reloadList();
     else
-        Game::CRootScene::getInstance()->Add2ndNodeChild(CFriendSearchLayer::create());
+        showPopup<CFriendSearchLayer>();
 }
 
 namespace Dunmarrow {
 
 bool CFriendSearchLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/friend_searchl_ayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/friend_searchl_ayer.json", kPopupPriority))
         return false;
     m_list = RowList::create(find("rows"));
     m_name = findEntry(Name, m_layout);
@@ -93,7 +96,6 @@ bool CFriendSearchLayer::init() {
 }
 
 void CFriendSearchLayer::onEnter() {
-    constexpr int kSearchOpensStep = 1306;
     CFilterLayer::onEnter();
     onFriendsChanged();
     reloadList();

@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RowList.h"
@@ -94,7 +95,7 @@ void markClaimedGifts() {
 namespace Dunmarrow {
 
 bool CGiftLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/giftlayer.json", -1020))
+    if (!initializeFilterLayerFromJsonFile("json/giftlayer.json", kFrontPriority))
         return false;
     m_count = find<ui::Label>("LabelNum");
     m_list = RowList::create(find("rows"));

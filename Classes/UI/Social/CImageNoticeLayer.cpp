@@ -1,6 +1,7 @@
 #include "Classes/UI/Social/CImageNoticeLayer.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/Game/TouchPriorities.h"
 
 using namespace orvel2d;
 
@@ -8,8 +9,7 @@ namespace Dunmarrow {
 
 bool CImageNoticeLayer::init() {
     enum Tag : int { Picture = 1, Next };
-    constexpr int kPriority = -1020;
-    if (!initializeFilterLayerFromJsonFile("json/image_notice_layer.json", kPriority))
+    if (!initializeFilterLayerFromJsonFile("json/image_notice_layer.json", kFrontPriority))
         return false;
     m_picture = find<ui::ImageView>(Picture);
     onTap(Next, [this] { onNextPage(); });

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RewardCell.h"
 #include "Classes/UI/Social/CGiftLayer.h"
@@ -28,7 +29,7 @@ void openMailBox(int index) {
 namespace Dunmarrow {
 
 bool CMailBoxLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/gifttips_layer.json", -1021))
+    if (!initializeFilterLayerFromJsonFile("json/gifttips_layer.json", kOverFrontPriority))
         return false;
     onTap(Close, [this] { close(); });
     onTap(Claim, [this] {

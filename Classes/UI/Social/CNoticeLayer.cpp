@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/NoticeTables.h"
+#include "Classes/Game/TouchPriorities.h"
 
 #include <string>
 
@@ -38,8 +39,7 @@ static Widget *makeContent(int number) {
 
 bool CNoticeLayer::init() {
     enum Tag : int { List = 5, Close };
-    constexpr int kPriority = -200;
-    if (!initializeFilterLayerFromJsonFile("json/gonggaolayer.json", kPriority))
+    if (!initializeFilterLayerFromJsonFile("json/gonggaolayer.json", kSecondPopupPriority))
         return false;
     onTap(Close, [this] { close(); });
     m_list = find<ui::ListView>(List);

@@ -2,17 +2,20 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CChatRules.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/TextBox.h"
 #include "Classes/UI/Social/ChatMsgItemLayer.h"
 #include "Classes/UI/Social/SocialScreens.h"
@@ -48,7 +51,7 @@ SChatWorld ownLine(const std::string &text) {
 bool mayLeave(ChatChannel channel, const SChatWorld &line) {
     const ChatVerdict verdict = CChatRules::getInstance().CanSendChatMsg(channel, line.time, fieldText(line.text));
     if (verdict.tip != ChatVerdict::NoTip)
-        ShowTipsMessage(formatString(GetString(verdict.tip), verdict.seconds));
+        ShowTipsMessage(say(verdict.tip, verdict.seconds).c_str());
     return verdict.isAllowed;
 }
 
@@ -65,7 +68,7 @@ namespace Dunmarrow {
 
 bool ChatMsgLayer::init() {
     constexpr std::uint32_t kHintText = 1501;
-    if (!initializeFilterLayerFromJsonFile("json/liaotianlayer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/liaotianlayer.json", kSecondPopupPriority))
         return false;
     m_drawer = find("drawer");
     m_list = RowList::create(find("rows", m_drawer));
@@ -126,7 +129,6 @@ void ChatMsgLayer::refreshChannel(int channel) {
 }
 
 void ChatMsgLayer::send() {
-    constexpr std::uint32_t kTooLongText = 159;
     const std::string typed = m_box->getText();
     if (typed.size() > kLongestLine)
         return ShowTipsMessage(GetString(kTooLongText));

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Social/People.h"
@@ -18,7 +19,7 @@ enum PortraitTag : int { Level = 1, Name, Power };
 } // namespace
 
 bool ChatTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/liaotian_tipslayer.json", -400))
+    if (!initializeFilterLayerFromJsonFile("json/liaotian_tipslayer.json", kDetailPriority))
         return false;
     onTap(Close, [this] { close(); });
     onTap(AddFriend, [this] {

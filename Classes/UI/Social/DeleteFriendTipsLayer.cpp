@@ -2,6 +2,7 @@
 
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 
 using Dunmarrow::DeleteFriendTipsLayer;
 
@@ -17,7 +18,7 @@ namespace Dunmarrow {
 
 bool DeleteFriendTipsLayer::init() {
     enum Tag : int { Keep = 1, Remove };
-    if (!initializeFilterLayerFromJsonFile("json/cancelFriendsTips.json", -1020))
+    if (!initializeFilterLayerFromJsonFile("json/cancelFriendsTips.json", kFrontPriority))
         return false;
     onTap(Keep, [this] { close(); });
     onTap(Remove, [this] { removeFriend(); });

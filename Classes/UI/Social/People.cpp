@@ -1,10 +1,11 @@
 #include "Classes/UI/Social/People.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/PlayerLook.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "platform/TextPainter.h"
 
 using namespace orvel2d;
@@ -35,17 +36,16 @@ void setTextInside(ui::Label *label, std::string_view text) {
 }
 
 void PersonView::show(std::string_view roleName, int gender, int roleLevel) const {
-    constexpr std::uint32_t kLevelText = 307;
     head->loadTexture(GetHeadPicture(gender));
     name->setText(oneLine(roleName));
-    level->setText(formatString(GetString(kLevelText), roleLevel));
+    level->setText(say(kLevelNumberText, roleLevel));
 }
 
 void PersonView::show(const CFriend &someone) const {
     constexpr std::uint32_t kPowerText = 90;
     show(someone.GetRoleName(), someone.GetGender(), someone.GetLevel());
     if (power)
-        power->setText(formatString(GetString(kPowerText), someone.GetFriendBattleVal()));
+        power->setText(say(kPowerText, someone.GetFriendBattleVal()));
 }
 
 std::vector<std::uint64_t> friendIds(int selection) {

@@ -4,7 +4,9 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/ShopTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -38,8 +40,6 @@ enum Tag {
     kGoldChances = 40,
     kDiamondChances
 };
-constexpr int kOneForGoldTrigger = 2, kOneForDiamondsTrigger = 3;
-constexpr int kSummonMusic = 17, kHomeMusic = 1;
 
 constexpr struct {
     CallType type;

@@ -1,9 +1,12 @@
 #include "Classes/UI/Summon/CCallHeroFirstStatgeAnimationLayer.h"
 
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroTables.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Animations.h"
@@ -56,14 +59,14 @@ CCallHeroFirstStatgeAnimationLayer *CCallHeroFirstStatgeAnimationLayer::getInsta
 }
 
 bool CCallHeroFirstStatgeAnimationLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/hero_call_animation.json", -501))
+    if (!initializeFilterLayerFromJsonFile("json/hero_call_animation.json", kSummoningPriority))
         return false;
     m_table = find("cards");
     return true;
 }
 
 void CCallHeroFirstStatgeAnimationLayer::StartCallAnimation(std::vector<SNetDropLottery> awards) {
-    constexpr int kSummonSound = 33, kSummonEffect = 38;
+    constexpr int kSummonEffect = 38;
     constexpr float kGateOpensAt = 0.6f; // of the effect's length
     m_cards = std::move(awards);
     if (m_cards.size() != kTen)
@@ -123,7 +126,6 @@ void CCallHeroFirstStatgeAnimationLayer::ShowNextCardOrFinish() {
 }
 
 void CCallHeroFirstStatgeAnimationLayer::ccTouchEnded(CCTouch *, CCEvent *) {
-    constexpr int kAfterGoldSummonTrigger = 35, kAfterDiamondSummonTrigger = 36;
     if (!m_cards.empty())
         return;
     close();

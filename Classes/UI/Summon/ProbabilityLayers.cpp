@@ -1,11 +1,12 @@
 #include "Classes/UI/Summon/ProbabilityLayers.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 
 using namespace Dunmarrow;
 
 bool CProbabilityLayer::initWithLayout(const char *file) {
-    if (!initializeFilterLayerFromJsonFile(file, -2040))
+    if (!initializeFilterLayerFromJsonFile(file, kOddsPriority))
         return false;
     onTap(4, [this] { close(); });
     return true;

@@ -2,7 +2,9 @@
 
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/ListSelections.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
@@ -13,8 +15,6 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CHero;
 using Dunmarrow::Data::CPlayer;
-
-static constexpr int kTickTrigger = 6, kConfirmTrigger = 7;
 
 void showHeroSelectListLayer(int mode) {
     showPopup<CHeroSelectListLayer>(mode);
@@ -28,7 +28,7 @@ bool CHeroSelectListItem::init() {
     m_hero.emplace(m_layout, HeroRow::Tags{.aptitude = 28, .deckBadge = 26});
     m_box = find<ui::CheckBox>(25);
     m_box->addEventListenerCheckBox(this, checkboxevent_selector(CHeroSelectListItem::OnCheckBoxEvent));
-    markGuideTarget(m_box, kTickTrigger);
+    markGuideTarget(m_box, kTickHeroTrigger);
     return true;
 }
 
@@ -48,19 +48,19 @@ void CHeroSelectListItem::OnCheckBoxEvent(CCObject *, ui::CheckBoxEventType even
 }
 
 bool CHeroSelectListLayer::initWithMode(int mode) {
-    if (!initializeFilterLayerFromJsonFile("json/selectherolayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/selectherolayer.json", kPopupPriority))
         return false;
     m_mode = mode;
     m_list = RowList::create(find("rows"));
     setShown(onTap(2, [this] { OnFilterClicked(); }), false);
-    markGuideTarget(onTap(4, [this] { OnConfirmClicked(); }), kConfirmTrigger);
+    markGuideTarget(onTap(4, [this] { OnConfirmClicked(); }), kConfirmHeroTrigger);
     return true;
 }
 
 void CHeroSelectListLayer::onEnter() {
     CFilterLayer::onEnter();
     RefreshHeroList();
-    nextGuideStepIfTriggerIn({kTickTrigger});
+    nextGuideStepIfTriggerIn({kTickHeroTrigger});
 }
 
 bool CHeroSelectListLayer::canBeChosen(const CHero &hero) const {
@@ -87,8 +87,8 @@ void CHeroSelectListLayer::RefreshHeroList() {
 void CHeroSelectListLayer::choose(std::int16_t bagIndex) {
     g_SelectIndexList = {bagIndex};
     m_list->refill();
-    checkNoviceGuideClickAtTrigger(kTickTrigger);
-    nextGuideStepIfTriggerIn({kConfirmTrigger});
+    checkNoviceGuideClickAtTrigger(kTickHeroTrigger);
+    nextGuideStepIfTriggerIn({kConfirmHeroTrigger});
 }
 
 void CHeroSelectListLayer::OnFilterClicked() {
@@ -96,7 +96,7 @@ void CHeroSelectListLayer::OnFilterClicked() {
 }
 
 void CHeroSelectListLayer::OnConfirmClicked() {
-    checkNoviceGuideClickAtTrigger(kConfirmTrigger);
+    checkNoviceGuideClickAtTrigger(kConfirmHeroTrigger);
     ConfirmSelection();
 }
 

@@ -1,8 +1,9 @@
 #include "Classes/UI/Team/CPartnerLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
@@ -10,6 +11,7 @@
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/Kinds.h"
+#include "Classes/UI/Shared/showScrollArrows.h"
 #include "Classes/UI/Team/TeamScreens.h"
 
 using namespace Dunmarrow;
@@ -41,8 +43,6 @@ enum Tag {
     kFirstCollocation,
     kHeroInfo = 69,
 };
-
-constexpr int kEmptySlotTrigger = 5, kTrainTrigger = 15;
 
 // The last byte of a name is a blank, and the label has room for 15 at most.
 std::string collocationName(std::string_view name) {
@@ -81,7 +81,7 @@ bool CPartnerLayer::init() {
     initEquipment();
     m_nameCard = HeroNameCard(m_layout, kName, kRace);
     m_selectionFrame = find<ui::ImageView>("chosen");
-    markGuideTarget(onTap(kTrain, [this] { TrainBtn(); }), kTrainTrigger);
+    markGuideTarget(onTap(kTrain, [this] { TrainBtn(); }), kTrainFromTeamTrigger);
     onTap(kReplace, [this] { ChangeHeroBtn(); });
     onQuietTap(kSwitch, [this] { SwitchGroupBtn(); });
     SlotTouchEvent(find(kHeroInfo), [this] { HeroPicTouchEvent(); });
@@ -140,7 +140,6 @@ void CPartnerLayer::SlotTouchEvent(ui::Widget *widget, std::function<void()> han
 }
 
 void CPartnerLayer::onEnter() {
-    constexpr int kBeforePlacingStep = 1107, kAfterPlacingStep = 1110;
     m_excludesOnDeck = false;
     CGameBaseLayer::onEnter();
     if (std::exchange(m_isFirstEnter, false))
@@ -233,8 +232,7 @@ void CPartnerLayer::RefreshHeroInfo(const CHero &hero) {
                                      {kDefence, wholeOf(hero.GetBattlePropValue(Defence))},
                                      {kHeroPower, wholeOf(hero.GetHeroBattleValue())}})
         find<ui::Label>(tag)->setText(std::to_string(value));
-    find<ui::Label>(kTeamPower)
-        ->setText(formatString(GetString(kTeamPowerText), CPlayer::getInstance().GetDeckBattleValue()));
+    find<ui::Label>(kTeamPower)->setText(say(kTeamPowerText, CPlayer::getInstance().GetDeckBattleValue()));
     setShown(find(kReplace), !hero.IsHeroBeMainRole());
     find(kUpgradeTip, find(kTrain))->setVisible(hero.HasUpgradeTip());
 }
@@ -257,7 +255,7 @@ void CPartnerLayer::RefreshCollocation(const CHero &hero) {
 // Touches
 
 void CPartnerLayer::TrainBtn() {
-    checkNoviceGuideClickAtTrigger(kTrainTrigger);
+    checkNoviceGuideClickAtTrigger(kTrainFromTeamTrigger);
     if (CHero *hero = shownHero())
         openHeroTraining(hero, EnhanceTab, true);
 }
@@ -280,11 +278,8 @@ void CPartnerLayer::PicpageViewEvent(CCObject *pages, ui::PageViewEventType) {
 }
 
 void CPartnerLayer::BenchListScrollEvent() {
-    using enum ui::ListViewScrollState;
     constexpr int kArrowToStart = 2, kArrowToEnd = 3;
-    const ui::ListViewScrollState state = m_benchList->getScrollState();
-    find(kArrowToStart, find(kBenchPanel))->setVisible(state == atEnd || state == between);
-    find(kArrowToEnd, find(kBenchPanel))->setVisible(state == atStart || state == between);
+    showScrollArrows(m_benchList, find(kArrowToStart, find(kBenchPanel)), find(kArrowToEnd, find(kBenchPanel)));
 }
 
 } // namespace Dunmarrow

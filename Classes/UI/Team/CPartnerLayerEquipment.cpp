@@ -1,13 +1,16 @@
 // What the shown hero wears: his four places, the best of the bag at one press, and all pieces strengthened at another.
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CEveryDayUIData.h"
+#include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Tables/GuideSteps.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/RisingTexts.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Team/CPartnerLayer.h"
 #include "Classes/UI/Team/TeamScreens.h"
 
@@ -17,10 +20,8 @@ using namespace orvel2d;
 
 namespace {
 
-constexpr int kWornEffect = 64, kWornSound = 14, kEnhancedEffect = 12, kEnhancedSound = 29;
-constexpr int kEquipSlotTrigger = 28;
-constexpr std::uint32_t kLevelUpText = 27, kAtPlayersLevelText = 38, kAtLimitText = 180, kWearsNothingText = 181,
-                        kNothingBetterText = 226;
+constexpr int kWornEffect = 64, kEnhancedEffect = 12;
+constexpr std::uint32_t kAtLimitText = 180, kWearsNothingText = 181, kNothingBetterText = 226;
 
 int worthOf(CEquip *equip) {
     if (!equip)
@@ -51,7 +52,9 @@ bool CanOneKeyEnhance(const CHero &hero) {
     }
     if (cheapest)
         return canPayGold(*cheapest);
-    ShowTipsMessage(GetString(worn == 0 ? kWearsNothingText : atLimit == worn ? kAtLimitText : kAtPlayersLevelText));
+    ShowTipsMessage(GetString(worn == 0         ? kWearsNothingText
+                              : atLimit == worn ? kAtLimitText
+                                                : kPieceAtPlayersLevelText));
     return false;
 }
 
@@ -68,7 +71,7 @@ void CPartnerLayer::initEquipment() {
     constexpr int kFirstSlot = 16, kOneKeyEnhance = 27, kOneKeyEquip = 33;
     for (int i = 0; i < CHero::kEquipSlots; ++i)
         m_equipSlots[i] = EquipSlot(onTap(
-            kFirstSlot + i, [this, i] { EquipSelectBtn(i + 1); }, kWornSound));
+            kFirstSlot + i, [this, i] { EquipSelectBtn(i + 1); }, kEquipSound));
     markGuideTarget(m_equipSlots[0].widget, kEquipSlotTrigger);
     onTap(kOneKeyEquip, [this] { RequestBatchEquip(); });
     onQuietTap(kOneKeyEnhance, [this] { OneKeyEnhanceBtn(); });
@@ -141,7 +144,6 @@ void CPartnerLayer::OneKeyEnhanceBtn() {
 }
 
 void CPartnerLayer::OnOneKeyEnhanceSuccess(Net::_SNetPacket::Iterator &reader) {
-    constexpr int kEnhancingTask = 6;
     CHero *hero = m_enhancing.take().value_or(nullptr).find();
     if (!hero)
         return;
@@ -153,7 +155,7 @@ void CPartnerLayer::OnOneKeyEnhanceSuccess(Net::_SNetPacket::Iterator &reader) {
             continue;
         const int levels = level - equip->GetLevel();
         gains[slot - 1] = wholeOf(equip->GetModifyPropValue() * float(levels));
-        CEveryDayUIData::getInstance().AddTaskProgress(kEnhancingTask, levels);
+        countForTask(kEquipLevelTask, levels);
         equip->SetOwner(nullptr); // the hero counts a piece's values when it is put on
         equip->SetLevel(level);
         equip->SetOwner(hero);
@@ -176,7 +178,7 @@ void CPartnerLayer::PlayEquipEffects(const Gains &gains, bool areLevels) {
         if (gains[i] > 0)
             m_effects.play(m_equipSlots[i].widget, areLevels ? kEnhancedEffect : kWornEffect,
                            {.scale = areLevels ? 0.5f : 1.5f});
-    PushSoundEffectMsg(areLevels ? kEnhancedSound : kWornSound);
+    PushSoundEffectMsg(areLevels ? kEnhanceSound : kEquipSound);
 }
 
 void CPartnerLayer::ShowPropChangeTexts(const Gains &gains, bool areLevels) {

@@ -1,10 +1,11 @@
 #include "Classes/UI/Team/CTuJianLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/HandbookTable.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Shared/HeroDisplay.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -71,7 +72,7 @@ void CTuJianItem::InitTitle(int aptitude, const Heroes &heroes) {
     constexpr std::uint32_t kOwnedText = 255;
     const int owned = int(std::ranges::count_if(heroes, isOwned));
     findWidget<ui::Label>(m_content, "aptitude")->setText(std::to_string(aptitude));
-    findWidget<ui::Label>(m_content, "owned")->setText(formatString(GetString(kOwnedText), owned, int(heroes.size())));
+    findWidget<ui::Label>(m_content, "owned")->setText(say(kOwnedText, owned, int(heroes.size())));
 }
 
 void CTuJianItem::InitHeroIcons(CGameBaseLayer &screen, const Heroes &heroes) {
@@ -96,7 +97,7 @@ void CTuJianItem::InitHeroIcons(CGameBaseLayer &screen, const Heroes &heroes) {
 
 bool CTuJianLayer::init() {
     constexpr int kFirstTab = 5;
-    if (!initializeFilterLayerFromJsonFile("json/herotujian_layer.json", -200))
+    if (!initializeFilterLayerFromJsonFile("json/herotujian_layer.json", kSecondPopupPriority))
         return false;
     m_sections = find<ui::ListView>(11);
     for (int race = 1; race <= kRaces; ++race)

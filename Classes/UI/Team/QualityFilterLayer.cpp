@@ -1,12 +1,14 @@
 #include "Classes/UI/Team/QualityFilterLayer.h"
 
+#include "Classes/Game/TouchPriorities.h"
+
 using namespace orvel2d;
 
 namespace Dunmarrow {
 
 bool QualityFilterLayer::init() {
     constexpr int kFirstHolder = 5, kFirstBox = 3;
-    if (!initializeFilterLayerFromJsonFile("json/sell_selecthero_tipslayer.json", -1020))
+    if (!initializeFilterLayerFromJsonFile("json/sell_selecthero_tipslayer.json", kFrontPriority))
         return false;
     for (int i = 0; i < std::ssize(m_boxes); ++i)
         m_boxes[i] = find<ui::CheckBox>(kFirstBox + i, find(kFirstHolder + i));

@@ -3,7 +3,7 @@
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Trials/Copies.h"
 #include "Classes/UI/Trials/TrialScreens.h"
@@ -27,8 +27,7 @@ void CEventMaterialLayer::fill() {
     std::vector<DoorRow> rows;
     for (const ActivityItem *hunt : openCopies(Battle::IsMaterialActivity)) {
         rows.push_back(doorOf(*hunt, LevelFunctionLimit.Open_MateialForEvo));
-        rows.back().line =
-            formatString(GetString(Trial::kAttemptsLeftText), attemptsLeft(*hunt), hunt->dailyChallenges);
+        rows.back().line = say(Trial::kAttemptsLeftText, attemptsLeft(*hunt), hunt->dailyChallenges);
     }
     showRows(std::move(rows));
 }

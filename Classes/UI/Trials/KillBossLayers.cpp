@@ -4,6 +4,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
@@ -115,7 +116,7 @@ CEntryShape::Poster CKillBossChallengeLayer::poster() {
                   .verb = {GetString(kFightText), fight}};
     if (boss().IsReviveTimeIng()) {
         poster.rules = GetString(kFallenText);
-        poster.facts.back().value = formatString(GetString(kSecondsText), boss().getReviveTime());
+        poster.facts.back().value = say(kSecondsText, boss().getReviveTime());
         poster.verb = {GetString(kReviveText), revive};
         poster.price = Price{Currency::Diamonds, player.GetReviveCost()};
     }

@@ -5,8 +5,10 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Data/Tables/WizardTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
@@ -16,6 +18,7 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/CListShape.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Trials/CAfterBattlePage.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
@@ -95,7 +98,7 @@ static Fact fact(std::uint32_t caption, int value) {
 }
 
 static std::string timeText(std::int64_t milliseconds) {
-    return formatString(GetString(kTimeText), double(milliseconds) / 1000);
+    return say(kTimeText, double(milliseconds) / 1000);
 }
 
 // The poster
@@ -106,7 +109,6 @@ static int entriesLeft() {
 }
 
 static void askForOpponents() {
-    constexpr std::uint32_t kNoChallengesText = 89;
     if (entriesLeft() == 0)
         return ShowTipsMessage(GetString(kNoChallengesText));
     SendRequestAndWait(kWizardOpponents);
@@ -138,10 +140,10 @@ CEntryShape::Poster CEventWizardLayer::poster() {
 
 static std::string placesText(const SWizardRankBaseData &prize, bool isLast) {
     if (isLast)
-        return formatString(GetString(kFromPlaceText), prize.rankFrom);
+        return say(kFromPlaceText, prize.rankFrom);
     if (prize.rankFrom == prize.rankTo)
-        return formatString(GetString(kPlaceText), prize.rankFrom);
-    return formatString(GetString(kPlacesText), prize.rankFrom, prize.rankTo);
+        return say(kPlaceText, prize.rankFrom);
+    return say(kPlacesText, prize.rankFrom, prize.rankTo);
 }
 
 void CWizardRewardLayer::fill() {
@@ -167,9 +169,8 @@ bool CWizardJoinLayer::initWithMode(WizardJoinMode mode) {
 }
 
 void CWizardJoinLayer::fill() {
-    setTitle(m_mode == WizardEntrants
-                 ? GetString(kEntrantsText)
-                 : formatString(GetString(kTurnText), contest().getTurnsPlayed(), GameNet::kWizardTurns));
+    setTitle(m_mode == WizardEntrants ? GetString(kEntrantsText)
+                                      : say(kTurnText, contest().getTurnsPlayed(), GameNet::kWizardTurns));
     std::vector<RankRow> rows;
     for (const strWizardPlayerInfo &entry : contest().getEntries())
         rows.push_back(rowOf(entry));
@@ -216,7 +217,7 @@ bool CWizardEndLayer::init() {
 
 void CWizardEndLayer::onEnter() {
     CAfterBattlePage::onEnter();
-    PushMusicMsg(kMusicAfterBattle);
+    PushMusicMsg(kHomeMusic);
 }
 
 CEntryShape::Poster CWizardEndLayer::poster() {
@@ -224,7 +225,7 @@ CEntryShape::Poster CWizardEndLayer::poster() {
     const std::string ownTime = timeText(self.timeOfTurns(GameNet::kWizardTurns));
     return {.title = GetString(kContestOverText),
             .picture = "json/texture/trials/winner.png",
-            .rules = formatString(GetString(kOwnRaceText), ownTime.c_str(), self.getRank()),
+            .rules = say(kOwnRaceText, ownTime.c_str(), self.getRank()),
             .facts = {fact(kOwnRankText, g_WizardAward.rank),
                       {GetString(kOwnTimeText), timeText(g_WizardAward.milliseconds)},
                       fact(kScoreWonText, g_WizardAward.score),

@@ -1,6 +1,7 @@
 #include "Classes/UI/Update/UpdateTipsLayer.h"
 
 #include "Classes/Game/StartRoutine.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Update/CLoadResourcesLayer.h"
 
 using namespace orvel2d;
@@ -8,7 +9,7 @@ using namespace orvel2d;
 namespace Dunmarrow {
 
 bool UpdateTipsLayer::init() {
-    if (!initializeFilterLayerFromJsonFile("json/update_prompt_boxlayer.json", -100))
+    if (!initializeFilterLayerFromJsonFile("json/update_prompt_boxlayer.json", kPopupPriority))
         return false;
     // Quiet, because sounds are loaded after the update.
     onQuietTap(4, [this] { BtnOk(); });

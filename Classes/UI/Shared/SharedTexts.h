@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+
+// The texts that several features show. Those of one alone are named in its own folder.
+enum SharedText : std::uint32_t {
+    kLevelUpText = 27,
+    kPieceAtPlayersLevelText = 38,
+    kNotReachedText = 70,
+    kNoChallengesText = 89,
+    kTooLongText = 159,
+    kLevelNumberText = 307,
+};
