@@ -3,6 +3,7 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
+#include "platform/Clock.h"
 
 using namespace Dunmarrow::Battle;
 using Dunmarrow::Front::CWarFront;
@@ -53,6 +54,16 @@ Script fightsToTheEnd(Traveller &traveller, std::function<bool()> isEnough, doub
     data.setTapState(AutoWithUltimates);
     co_await awaitsTheResult(traveller, std::move(isEnough), seconds);
     data.setTapState(chosen);
+}
+
+Script timesTheFight(Traveller &traveller, double &seconds) {
+    co_await seesTheWarBegin(traveller);
+    const std::function<bool()> lookAtTheClock = [&seconds, begun = platform::Clock::now()] {
+        if (war().IsWarIng())
+            seconds = double(platform::Clock::now() - begun) / 1e6;
+        return false;
+    };
+    co_await fightsToTheEnd(traveller, lookAtTheClock);
 }
 
 Script givesUp(Traveller &traveller) {

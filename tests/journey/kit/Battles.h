@@ -16,5 +16,7 @@ Script entersMission(Traveller &traveller, int missionId);
 // Lets the battle that was asked for play itself, ultimates too, until its result is sent and answered or `isEnough`
 // says so. The player's own choice of control is back afterwards.
 Script fightsToTheEnd(Traveller &traveller, std::function<bool()> isEnough = {}, double seconds = 600);
+// The same, and tells how long the war has taken.
+Script timesTheFight(Traveller &traveller, double &seconds);
 // Through the exit button, and likewise until the result.
 Script givesUp(Traveller &traveller);

@@ -41,9 +41,10 @@ static const char *wayOn() {
         {"xingongneng_tips_layer/4", "sljianglilayer/Button", "battle_faillayer/BtnOk", "image_notice_layer/2"});
 }
 
+// Or waiting for it: long frames make its files come slowly.
 static bool isOnStage() {
     const int shown = Dunmarrow::Game::CRootScene::getInstance()->GetCurInterfaceLayer();
-    return shown == OpeningInterface || shown == BattleInterface;
+    return shown == OpeningInterface || shown == BattleInterface || Dunmarrow::CNetDelayLayer::isOpen();
 }
 
 Script followsTheGuide(Traveller &traveller, Following how) {
