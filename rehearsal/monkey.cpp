@@ -25,8 +25,8 @@ std::vector<unsigned> seedsOf(const Run::Arguments &arguments) {
 // The seed says all, so that it is enough to repeat a run. Long frames get further; short ones meet what is on its way
 // in or out.
 Journey journeyOf(const std::string &run, unsigned seed) {
-    constexpr Start kStarts[] = {Start::veteran, Start::guided, Start::veteran, Start::newPlayer};
-    constexpr double kFrames[] = {0.125, 0.125, 0.04};
+    constexpr Start kStarts[] = {Start::veteran, Start::guided, Start::veteran, Start::newPlayer, Start::veteran};
+    constexpr double kFrames[] = {0.25, 0.25, 0.25, 0.08};
     return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], kFrames[seed % std::size(kFrames)],
             seed};
 }

@@ -8,9 +8,9 @@ static Script playsAWhile(Traveller &traveller) {
 }
 
 TEST(MonkeyJourney, breaksNothingAsTheVeteran) {
-    play({"monkey-veteran", Start::veteran, 0.1}, playsAWhile);
+    play({"monkey-veteran", Start::veteran, 0.25}, playsAWhile);
 }
 
 TEST(MonkeyJourney, breaksNothingAsANewPlayer) {
-    play({"monkey-new", Start::guided, 0.1}, playsAWhile);
+    play({"monkey-new", Start::guided, 0.25}, playsAWhile);
 }

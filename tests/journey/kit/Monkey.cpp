@@ -27,7 +27,7 @@ Monkey::~Monkey() {
 }
 
 Script Monkey::plays(int actions) {
-    constexpr int kActionsOfAnOuting = 150, kOutingsOfASession = 4;
+    constexpr int kActionsOfAnOuting = 100, kOutingsOfASession = 8;
     const int last = m_actions + actions;
     while (m_actions < last) {
         const int back = std::min(m_actions + 1 + m_dice.below(2 * kActionsOfAnOuting), last);
@@ -65,7 +65,7 @@ Script Monkey::acts() {
     static constexpr Habit kHabits[] = {
         {&Monkey::taps, 700, 60},
         {&Monkey::insists, 30, 0},
-        {&Monkey::tapsBlindly, 50, 300},
+        {&Monkey::tapsBlindly, 40, 300},
         {&Monkey::tapsInHaste, 50, 10},
         {&Monkey::tapsWithTwoFingers, 20, 10},
         {&Monkey::holds, 20, 10},
@@ -95,8 +95,8 @@ void Monkey::looks() {
     Memory *pressed = std::exchange(m_lastPressed, nullptr);
     if (!pressed)
         return;
-    pressed->leadsOut = m_scenery.popups < before.popups ||
-                        (m_scenery.interface == HomePageInterface && before.interface != HomePageInterface);
+    pressed->leadsOut |= m_scenery.popups < before.popups ||
+                         (m_scenery.interface == HomePageInterface && before.interface != HomePageInterface);
     pressed->promise = 0;
     for (const Control &control : m_scenery.controls)
         if (std::ranges::find(before.controls, control.name, &Control::name) == before.controls.end())
@@ -108,11 +108,12 @@ void Monkey::meets(const std::string &thing) {
         std::printf("%s%s\n", kMeets.data(), thing.c_str());
 }
 
-// A way out is always worth a little: he leaves a screen when he has tried the rest of it.
+// Pictures mostly only tell of themselves. A way out is always worth a little: he leaves a screen when he has tried the
+// rest of it.
 float Monkey::worthOf(const Control &control) {
-    constexpr float kShareOfPromise = 0.7f, kWayOut = 0.06f;
+    constexpr float kShareOfPromise = 0.8f, kWayOut = 0.15f, kShareOfAPicture = 0.4f;
     const Memory &memory = m_memories[control.name];
-    const float novelty = 1 / std::pow(1 + float(memory.presses), 1.5f);
+    const float novelty = (control.isButton ? 1 : kShareOfAPicture) / float(1 + memory.presses);
     return std::max(novelty, memory.leadsOut ? kWayOut : kShareOfPromise * memory.promise);
 }
 
@@ -121,9 +122,9 @@ Monkey::Control Monkey::picks() {
         return {"what the guide shows", *shown};
     if (m_scenery.controls.empty())
         return anywhere();
-    const Control &control = m_dice.among(m_scenery.controls, [this](const Control &each) { return worthOf(each); });
-    m_lastPressed = &m_memories[control.name];
-    ++m_lastPressed->presses;
+    const Control &control =
+        m_dice.among(m_scenery.controls, [this](const Control &each) { return std::pow(worthOf(each), 2.f); });
+    ++m_memories[control.name].presses;
     return control;
 }
 
@@ -155,6 +156,7 @@ Script Monkey::pauses() {
 Script Monkey::taps() {
     const Control control = picks();
     does("taps", control);
+    m_lastPressed = &m_memories[control.name];
     touchAt(Phase::began, control.place);
     co_await m_traveller.frames(m_dice.oneIn(4));
     touchAt(Phase::ended, control.place);

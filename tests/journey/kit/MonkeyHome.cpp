@@ -35,7 +35,7 @@ Script Monkey::goesHome() {
             looks();
         }
         const Control control = likeliestWayOut(tries);
-        m_traveller.note("tries " + control.name);
+        does("tries", control);
         co_await m_traveller.tapsAt(control.place);
         if (platform::TextEntry::responder())
             platform::TextEntry::responder()->insertText("Wren\n");

@@ -68,7 +68,8 @@ Scenery Scenery::now() {
         if (scenery.popups > 0 || !isWithinReach(node))
             scenery.covered.push_back({"what is covered", place});
         else
-            (isList ? scenery.lists : scenery.controls).push_back({nameOf(node), place});
+            (isList ? scenery.lists : scenery.controls)
+                .push_back({nameOf(node), place, dynamic_cast<ui::Button *>(node) != nullptr});
     }
     return scenery;
 }

@@ -11,6 +11,7 @@ struct Scenery {
         std::string
             name; // the same whenever it is met again, and in every row of a list: "CShopLayer shoplayer/3/BtnOk"
         orvel2d::CCPoint place;
+        bool isButton = false;
     };
 
     static Scenery now();
