@@ -16,6 +16,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SignOutReset.h"
+#include "Classes/UI/Shared/closeIfOpen.h"
 
 #include <span>
 
@@ -26,6 +27,18 @@ using Front::CWarFront;
 using enum CBattleLayerData::PreloadList;
 
 static const SignOutReset s_reset([] { CEffectManage::getInstance().cancel(); });
+
+// Keeps fingers off until the scene opens, so that the team that fights is the one that was loaded. The wait overlay
+// doesn't do for that: it goes with a lost line, and with any answer.
+class CPreloadCover : public CFilterLayer, public SingleInstance<CPreloadCover> {
+public:
+    static CPreloadCover *create() { return orvel2d::createObject<CPreloadCover>(); }
+    bool init() override {
+        constexpr int kBehindTheLostLine = -2047; // whose popup still takes touches
+        m_popupPriority = kBehindTheLostLine;
+        return CFilterLayer::init();
+    }
+};
 
 static constexpr int kEffectsOfEveryBattle[] = {
     OwnCastEffect,      OwnGreatCastEffect, StrikeEffect,    BlockEffect,        EnemyCastEffect,  EnemyGreatCastEffect,
@@ -108,12 +121,14 @@ void CBattleLayerData::initPreloadEffectList() {
         figures.push_back(fighterFigureFile(figure));
     if (IsWizardBattle())
         AddNetDelayLayer(true); // no request has put it up, and nothing else may be begun meanwhile
+    showFrontPopup<CPreloadCover>();
     CEffectManage::getInstance().loadAsync(m_preloadIds[SkillEffects], figures, [this] { onPreloadComplete(); });
 }
 
 void CBattleLayerData::onPreloadComplete() {
     CWarFront &war = CWarFront::getInstance();
     RemoveNetDelayLayer();
+    closeIfOpen<CPreloadCover>();
     Game::CRootScene::getInstance()->Remove2ndNodeChildByTag(kBattleResultTag);
     if (isServerBattle())
         setTapState(AutoWithUltimates);
