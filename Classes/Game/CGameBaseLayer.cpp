@@ -34,7 +34,8 @@ public:
 private:
     CGameBaseLayer *m_screen; // the widget is in its tree
     std::function<void(TouchEventType)> m_handle;
-    const CFilterLayer *m_popupAtPress = nullptr; // only compared
+    // Only compared. A row that is filled anew under the finger gets a new handler, which hears of no beginning.
+    const CFilterLayer *m_popupAtPress = CFilterLayer::latest();
 };
 
 } // namespace
