@@ -156,6 +156,7 @@ Script breaksThrough(Traveller &traveller) {
     co_await traveller.taps("shengelayer/6/[0]"); // the captain, who needs no souls
     co_await getsWhatIsShown(traveller, kCaptain, kBreak, "tupolayer/28");
     co_await closesShow(traveller, "breakthroughlayer2");
+    EXPECT_FALSE(Traveller::find("tupolayer/'Get more'"));
     co_await traveller.taps("shengelayer/'Level'");
     co_await traveller.shows("captain", "enhancelayer/27");
     EXPECT_FALSE(Traveller::find("enhancelayer/'Up *'"));

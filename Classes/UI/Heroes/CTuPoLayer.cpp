@@ -29,6 +29,7 @@ namespace Dunmarrow {
 namespace {
 
 constexpr std::uint32_t kCompleteText = 71, kTooFewSoulsText = 72;
+constexpr int kSoulSourceTag = 36;
 
 // Null for nobody, and for the last form.
 const SHeroBreakData *breakThroughOf(const CHero *hero) {
@@ -86,7 +87,7 @@ bool CTuPoLayer::init() {
     m_levelLimit = BeforeAndAfter(find("limit"));
     m_breakThrough = onTap(2, [this] { OnBreakThroughClicked(); });
     markGuideTarget(m_breakThrough, kBreakThroughTrigger);
-    onTap(36, [this] { OnSoulSourceClicked(); });
+    onTap(kSoulSourceTag, [this] { OnSoulSourceClicked(); });
     return true;
 }
 
@@ -102,6 +103,7 @@ void CTuPoLayer::SetTuPoInfo() {
     const SHeroBreakData *row = breakThroughOf(shown);
     setShown(m_breakThrough, row);
     setPrice(m_breakThrough, Currency::Gold, row ? row->goldCost : 0);
+    setShown(find(kSoulSourceTag), shown->GetID() != CPlayer::getInstance().GetCaptainHeroID()); // he has no souls
     auto *souls = find<ui::ImageView>("souls");
     setHeroPortrait(souls, *shown);
     setAwardMark(souls, GameNet::AwardHeroDebris);
