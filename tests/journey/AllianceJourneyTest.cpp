@@ -1,4 +1,4 @@
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
@@ -16,10 +16,6 @@ const std::string kDoor = "mainbottomlayer_01/17", kEntry = "gonghui_layer01/", 
                   kList = "gonghui_layer03/", kHome = "gonghui_layer04/", kHall = "gonghui_layer05/",
                   kWell = "gonghui_layer06/", kShop = "gonghui_layer07/", kMember = "gonghui_tips_layer05/",
                   kQuestion = "gonghui_tips_layer08/", kEmblems = "gonghui_tips_layer02/";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 std::string rowOf(const std::string &name) {
     return kHall + "['" + name + "']/";

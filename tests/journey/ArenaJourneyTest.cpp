@@ -1,6 +1,6 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Guide/GuideTargets.h"
@@ -12,18 +12,12 @@
 #include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
-using Dunmarrow::Data::CPlayer;
 using standin::Payload;
 
 namespace {
 
-constexpr double kLongFrame = 0.1;
 const std::string kArenaButton = "mainbottomlayer/Button_competiton", kRanksButton = "mainbottomlayer_01/10";
 const std::string kArena = "jjc_layer/", kDeck = "jjc01_layer/", kRanks = "shape_list_page/";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 CCompetitionRankData &arena() {
     return CCompetitionRankData::getInstance();
@@ -222,8 +216,7 @@ Script asksInVain(Traveller &traveller, std::string button) {
 
 Script losesTheLineAndConnects(Traveller &traveller) {
     co_await traveller.losesTheLine();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
 }
 
 Script meetsOddLists(Traveller &traveller) {

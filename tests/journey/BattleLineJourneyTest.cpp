@@ -2,21 +2,16 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "standin/shared/Missions.h"
 #include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
 
 using Dunmarrow::Data::CPlayer;
 
 namespace {
 
-constexpr double kLongFrame = 0.1;
 constexpr int kEasyMission = 10101, kItsStamina = 6;
 
 int attemptsCounted(Traveller &traveller, int mission) {
     return traveller.serversPlayer().part<standin::TodaysAttempts>().missions[mission].used;
-}
-
-Script connectsAgain(Traveller &traveller) {
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
 }
 
 Script goesBackCountedOnce(Traveller &traveller, int attemptsBefore, int staminaBefore) {

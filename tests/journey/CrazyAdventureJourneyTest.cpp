@@ -5,13 +5,12 @@
 #include "standin/adventure/Adventure.h"
 #include "standin/shared/Role.h"
 #include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 
 namespace {
-
-constexpr double kLongFrame = 0.1;
 
 Script setsOut(Traveller &traveller) {
     co_await traveller.taps("mainbottomlayer/Button_activity");
@@ -105,8 +104,7 @@ Script losesWithoutALine(Traveller &traveller) {
     co_await traveller.taps("crazy_adventure/reset");
     co_await traveller.taps("shape_entry_popup/cost");
     co_await traveller.losesTheLine();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
     EXPECT_FALSE(CPlayer::getInstance().getCrazyAdventureFlag()) << "the defeat was of the run before";
 }
 
@@ -116,8 +114,7 @@ Script tapsAndLosesTheLine(Traveller &traveller, std::string button) {
     co_await traveller.taps(button);
     co_await traveller.losesTheLine();
     traveller.recovers();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
 }
 
 Script losesAnswers(Traveller &traveller) {

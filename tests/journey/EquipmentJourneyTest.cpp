@@ -1,5 +1,5 @@
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/ListSelections.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
@@ -7,6 +7,7 @@
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "extensions/Studio/Armature/CCArmature.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 #include <gmock/gmock.h>
@@ -24,10 +25,6 @@ constexpr int kPropSword = 1011, kSpear = 1031, kWatchShield = 1032, kBow = 1081
 // The veteran's list begins with the captain's set, of which the weapon is the last, and then another hero's.
 const std::string kCaptainsWeapon = "equiplistlayer/equips/[3]", kWornSpear = "equiplistlayer/equips/[7]";
 const std::string kLooseBow = "equiplistlayer/equips/['The Final Bow']";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 std::vector<CEquip *> pieces() {
     std::vector<CEquip *> all;
@@ -62,10 +59,6 @@ private:
 
     std::map<std::uint64_t, int> m_had = present();
 };
-
-std::int64_t numberAt(const std::string &path) {
-    return std::atoll(Traveller::textOf(path).c_str());
-}
 
 Script opens(Traveller &traveller, int interface, const char *layout) {
     OpenInterface(interface);
@@ -580,8 +573,7 @@ Script losesTheLine(Traveller &traveller) {
     co_await traveller.presses("equip_qianghualayer/18");
     co_await traveller.losesTheLine();
     co_await traveller.lifts();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
     EXPECT_EQ(spear.GetLevel(), 20);
     co_await pays(traveller, "equip_qianghualayer/18");
     co_await traveller.taps("equip_qianghualayer/7");
@@ -597,8 +589,7 @@ Script losesTheLine(Traveller &traveller) {
     co_await sale.asks(traveller);
     co_await traveller.losesTheLine();
     traveller.recovers();
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
     EXPECT_THAT(losses.ids(), ElementsAre());
     co_await sale.asks(traveller);
     EXPECT_THAT(losses.ids(), ElementsAre(1071));

@@ -1,6 +1,6 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Events/EventScreens.h"
@@ -19,10 +19,6 @@ const std::string kHome = "mainbottomlayer_01/";
 const std::string kTasks = kHome + "5", kFund = kHome + "11", kHub = kHome + "12", kFestival = kHome + "14",
                   kCarnival = kHome + "16", kPower = kHome + "18", kOffers = kHome + "20";
 constexpr int kMonthCard = 1, kSmallOffer = 3;
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 std::string tabOf(EventPage page) {
     return "events_hub/strip/" + std::to_string(page);

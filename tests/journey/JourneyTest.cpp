@@ -1,6 +1,7 @@
 #include "platform/ChannelService.h"
 #include "platform/Settings.h"
 #include "tests/journey/kit/Guide.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <SDL.h>
@@ -63,11 +64,10 @@ Script lookAround(Traveller &traveller) {
     co_await traveller.taps("menulayer/Button_close");
 }
 
-Script connectsAgain(Traveller &traveller) {
+Script getsTheLineBack(Traveller &traveller) {
     co_await traveller.losesTheLine();
     co_await traveller.shows("line-cut", "duanxian_layer");
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
 }
 
 Script minimises(Traveller &traveller) {
@@ -86,7 +86,7 @@ Script oldPlayer(Traveller &traveller) {
     co_await traveller.sees("topinfolayer/'Wren'");
     co_await lookAround(traveller);
     co_await minimises(traveller);
-    co_await connectsAgain(traveller);
+    co_await getsTheLineBack(traveller);
     co_await traveller.shows("home-again", "topinfolayer");
     co_await traveller.signsInAnew();
 

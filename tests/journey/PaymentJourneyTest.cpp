@@ -1,6 +1,6 @@
 #include "Classes/Channel/ChannelAccount.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 #include "platform/Settings.h"
 #include "platform/StandInChannel.h"
@@ -14,10 +14,6 @@ namespace {
 
 constexpr int kDiamondsAtFirst = 200'000;
 const orvel2d::CCPoint kMoreDiamonds(722, 1168); // the plus on the top bar
-
-Dunmarrow::Data::CPlayer &player() {
-    return Dunmarrow::Data::CPlayer::getInstance();
-}
 
 Script paysForTheFirstTime(Traveller &traveller) {
     co_await traveller.tapsAt(kMoreDiamonds);

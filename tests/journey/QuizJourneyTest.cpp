@@ -10,7 +10,6 @@ using Data::CPlayer;
 
 namespace {
 
-constexpr double kLongFrame = 0.1;
 const std::string kEntry = "shape_entry_page/", kMatch = "askbattlelayer/", kEnd = "askpk_endlayer/";
 const std::string kGrab = kMatch + "BtnReponder", kChange = kMatch + "BtnChange";
 
@@ -20,10 +19,6 @@ bool takesTouches(const std::string &path) {
 
 std::string question() {
     return Traveller::textOf(kMatch + "LabelTitle");
-}
-
-int numberAt(const std::string &path) {
-    return std::stoi(Traveller::textOf(path));
 }
 
 // By the source of the database, not by what the client has loaded.
@@ -77,11 +72,6 @@ Script knowsAllUpTo(Traveller &traveller, int lastRound) {
     }
 }
 
-Script connectsAgain(Traveller &traveller) {
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
-}
-
 Script hasMatchesLeft(Traveller &traveller, int left) {
     co_await traveller.sees(kEntry + "'" + std::to_string(left) + " * 10'");
     EXPECT_FALSE(Traveller::find(kMatch + "LabelTitle"));
@@ -127,7 +117,7 @@ Script playsAWholeMatch(Traveller &traveller, std::string rival) {
     co_await grabsAndAnswers(traveller, true);
 
     co_await traveller.shows(rival + "-end", kEnd + "BtnExit");
-    EXPECT_EQ(numberAt(kMatch + "ResponderNum"), 0);
+    EXPECT_EQ(Traveller::textOf(kMatch + "ResponderNum"), "0");
     EXPECT_EQ(numberAt(kMatch + "MyRightNum"), 9);
     EXPECT_EQ(numberAt(kEnd + "Label1"), 20); // he has left the rival seven questions
     EXPECT_EQ(numberAt(kEnd + "label2"), 9);

@@ -9,13 +9,12 @@
 #include "standin/shared/Missions.h"
 #include "standin/shared/Role.h"
 #include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 
 namespace {
-
-constexpr double kLongFrame = 0.1;
 
 // The last mission of the first chapter is still to be won, and its story to be heard.
 Script standsBeforeFirstNight(Traveller &traveller) {

@@ -1,27 +1,19 @@
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shops/ShopGoods.h"
 #include "standin/Server.h"
 #include "standin/shops/Shops.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 using namespace Dunmarrow;
 
 namespace {
 
-Data::CPlayer &player() {
-    return Data::CPlayer::getInstance();
-}
-
 std::string row(int index, const std::string &part, const std::string &shop = "all_shop_layer") {
     return shop + "/rows/[" + std::to_string(index) + "]/" + part;
-}
-
-Script hears(Traveller &traveller, std::string tip) {
-    co_await traveller.sees("'" + tip + "'");
-    co_await traveller.seesNo("'" + tip + "'");
 }
 
 // By the ids of randomShop.
@@ -118,7 +110,7 @@ Script buysGold(Traveller &traveller) {
     }
     co_await traveller.reads("money_product_layer/3", "11/20");
     co_await traveller.taps("money_product_layer/11");
-    co_await hears(traveller, "*A higher VIP level allows more.");
+    co_await isTold(traveller, "*A higher VIP level allows more.");
     co_await traveller.orders("diamonds 149");
     co_await traveller.taps("money_product_layer/10");
     co_await traveller.taps("buy_tips_layer/'To the shop'");
@@ -141,7 +133,7 @@ Script lacksMoneyAndRoom(Traveller &traveller) {
     while (!player().IsEquipBagFull())
         co_await traveller.orders("equip 1011");
     co_await traveller.taps(row(2, "BtnBuy"));
-    co_await hears(traveller, "Your equipment bag is full.");
+    co_await isTold(traveller, "Your equipment bag is full.");
 
     const struct {
         std::string tab, money, oneTooFew;
@@ -155,12 +147,12 @@ Script lacksMoneyAndRoom(Traveller &traveller) {
         co_await traveller.orders(money + " " + oneTooFew);
         co_await traveller.taps("all_shop_layer/'" + tab + "'");
         co_await traveller.taps(row(index, "BtnBuy"));
-        co_await hears(traveller, "You don't have enough " + money + ".");
+        co_await isTold(traveller, "You don't have enough " + money + ".");
         EXPECT_FALSE(Traveller::find("bulk_purchase_layer"));
     }
     co_await traveller.taps("all_shop_layer/'Market'");
     co_await traveller.taps("all_shop_layer/'Refresh'");
-    co_await hears(traveller, "*enough diamonds*");
+    co_await isTold(traveller, "*enough diamonds*");
 }
 
 Script losesTheLine(Traveller &traveller) {
@@ -195,7 +187,7 @@ Script meetsABadServer(Traveller &traveller) {
     co_await traveller.taps(row(0, "BtnBuy"));
     traveller.serversPlayer().part<standin::Grocery>().offer = {2, 24};
     co_await traveller.taps("bulk_purchase_layer/10");
-    co_await hears(traveller, "This is no longer for sale.");
+    co_await isTold(traveller, "This is no longer for sale.");
     EXPECT_EQ(player().GetCurGold(), 5000);
 
     // A second tap doesn't buy what the first has made dearer.

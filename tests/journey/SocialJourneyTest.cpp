@@ -1,7 +1,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CGiftData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
@@ -15,7 +15,6 @@
 
 using namespace Dunmarrow;
 using namespace orvel2d;
-using Dunmarrow::Data::CPlayer;
 using standin::Payload;
 
 namespace {
@@ -23,10 +22,6 @@ namespace {
 constexpr std::uint64_t kBran = 1, kMerrow = 2;
 constexpr const char *kFriendsButton = "mainbottomlayer_01/4", *kMenuButton = "mainbottomlayer_01/6",
                      *kChatButton = "mainbottomlayer_01/7";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 // --- Chat
 

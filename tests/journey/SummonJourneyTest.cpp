@@ -1,19 +1,13 @@
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "standin/Tables.h"
 #include "standin/heroes/Summons.h"
 #include "tests/journey/kit/Traveller.h"
-
-using Dunmarrow::Data::CPlayer;
 
 namespace {
 
 const std::string kOneForGold = "conjure_equiplayer/9", kTenForGold = "conjure_equiplayer/12",
                   kOneForDiamonds = "conjure_equiplayer/22", kTenForDiamonds = "conjure_equiplayer/23";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 // He taps all the time, which hurries nothing but a hero who has been looked at.
 Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "") {

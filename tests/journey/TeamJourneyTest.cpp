@@ -1,11 +1,12 @@
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Team/CHeroSelectListLayer.h"
 #include "Classes/UI/Team/QualityFilterLayer.h"
 #include "standin/shared/Heroes.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 #include <gmock/gmock.h>
@@ -21,10 +22,6 @@ namespace {
 
 const std::string kTeam = "mainbottomlayer/Button_sprite", kName = "deckhero/12", kReplace = "deckhero/'Replace'",
                   kSwitch = "deckhero/29", kBest = "deckhero/33", kStrengthen = "deckhero/27";
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
 
 std::string nameAt(int position) {
     const CHero *hero = player().GetDeckHeroByPos(position);
@@ -46,11 +43,6 @@ Script tapsSlot(Traveller &traveller, int position) {
 Script chooses(Traveller &traveller, std::string name) {
     co_await traveller.taps("selectherolayer/['" + name + "*']/25");
     co_await traveller.taps("selectherolayer/'Confirm'");
-}
-
-Script reads(Traveller &traveller, std::string tip) {
-    co_await traveller.sees("'" + tip + "'");
-    co_await traveller.seesNo("'" + tip + "'");
 }
 
 std::vector<int> levelsWornAt(int position) {
@@ -102,7 +94,7 @@ Script changesTheFormation(Traveller &traveller) {
     EXPECT_EQ(nameAt(11), "Hob");
     co_await traveller.shows("bench", "deckhero/'The bench'");
     co_await tapsSlot(traveller, 13);
-    co_await reads(traveller, "You have no other hero for this place.");
+    co_await isTold(traveller, "You have no other hero for this place.");
 
     co_await traveller.orders("hero 11201 1 0");
     co_await tapsSlot(traveller, 15);
@@ -122,7 +114,7 @@ Script fitsOut(Traveller &traveller) {
     traveller.photograph("best");
     EXPECT_NE(Traveller::textOf("deckhero/13"), life);
     co_await traveller.taps(kBest);
-    co_await reads(traveller, "You have nothing better to put on.");
+    co_await isTold(traveller, "You have nothing better to put on.");
 
     co_await traveller.orders("gold 50000000");
     co_await traveller.taps(kStrengthen);
@@ -130,7 +122,7 @@ Script fitsOut(Traveller &traveller) {
     traveller.photograph("strengthened");
     EXPECT_THAT(levelsWornAt(1), ElementsAre(50, 50, 50, 50));
     co_await traveller.taps(kStrengthen);
-    co_await reads(traveller, "A piece's level can't pass your own.");
+    co_await isTold(traveller, "A piece's level can't pass your own.");
 
     co_await tapsSlot(traveller, 0); // what he wore comes off
     co_await traveller.taps(kBest);
@@ -204,7 +196,7 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await traveller.taps(kTeam);
     co_await tapsSlot(traveller, 2);
     co_await traveller.taps(kStrengthen);
-    co_await reads(traveller, "This hero wears no equipment.");
+    co_await isTold(traveller, "This hero wears no equipment.");
 
     // The veteran's first two wear pieces of level 20, the others nothing.
     const struct {
@@ -217,7 +209,7 @@ Script meetsWithTrouble(Traveller &traveller) {
         co_await tapsSlot(traveller, request.position);
         traveller.suffers("result 27");
         co_await traveller.taps(request.button);
-        co_await reads(traveller, GetErrorTips(27));
+        co_await isTold(traveller, GetErrorTips(27));
         traveller.recovers();
 
         traveller.suffers("silent");
@@ -246,7 +238,7 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await tapsSlot(traveller, 1);
     co_await traveller.taps(kStrengthen);
     co_await traveller.taps(kStrengthen);
-    co_await reads(traveller, "These pieces are at their limit.");
+    co_await isTold(traveller, "These pieces are at their limit.");
     co_await traveller.signsInAnew();
 
     co_await traveller.taps(kTeam);
@@ -322,9 +314,9 @@ Script gathersEveryHero(Traveller &traveller) {
     co_await traveller.shows("alone", "deckhero");
     EXPECT_EQ(findGuideTarget(kEmptySlotTrigger), slotOf(1));
     co_await tapsSlot(traveller, 1);
-    co_await reads(traveller, "You have no other hero for this place.");
+    co_await isTold(traveller, "You have no other hero for this place.");
     co_await traveller.taps(kSwitch);
-    co_await reads(traveller, "The bench opens at level 30.");
+    co_await isTold(traveller, "The bench opens at level 30.");
 
     for (const int line : standin::heroLines())
         co_await traveller.orders("hero " + std::to_string(line) + " 1 0");
@@ -332,7 +324,7 @@ Script gathersEveryHero(Traveller &traveller) {
     EXPECT_FALSE(CHeroSelectListLayer::isOpen());
     co_await traveller.orders("level 30"); // which opens it at once
     co_await traveller.taps(kSwitch);
-    co_await reads(traveller, "Fill your main team first.");
+    co_await isTold(traveller, "Fill your main team first.");
     co_await tapsSlot(traveller, 7);
     co_await scrollsThroughAll(traveller);
     co_await chooses(traveller, "Gilt");

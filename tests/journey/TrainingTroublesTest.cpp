@@ -1,3 +1,4 @@
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/training.h"
 
 using namespace Dunmarrow;
@@ -159,9 +160,8 @@ Script buysPointsOnce(Traveller &traveller) {
     EXPECT_EQ(player().GetSkillPointsBuyTimes(), 1);
 }
 
-Script connectsAgain(Traveller &traveller) {
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+Script comesBackUnlocked(Traveller &traveller) {
+    co_await connectsAgain(traveller);
     co_await traveller.waits(1);
     EXPECT_FALSE(CFilterLayer::latest()) << "nothing stays locked";
 }
@@ -172,7 +172,7 @@ Script losesTheLine(Traveller &traveller) {
         co_await comesTo(traveller, request.tab);
         co_await traveller.losesTheLine();
         co_await traveller.taps(request.button);
-        co_await connectsAgain(traveller);
+        co_await comesBackUnlocked(traveller);
         EXPECT_EQ(holdings(), before) << request.button;
     }
 }
@@ -188,7 +188,7 @@ Script losesTheAnswer(Traveller &traveller) {
         co_await traveller.taps(request.button);
         co_await traveller.losesTheLine();
         traveller.recovers();
-        co_await connectsAgain(traveller);
+        co_await comesBackUnlocked(traveller);
         if (request.tab != EvolutionTab) { // which has a next step to sell
             co_await traveller.taps(request.button);
             EXPECT_FALSE(CFilterLayer::latest()) << "it is asked again, and refused";

@@ -3,25 +3,21 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CKillBossData.h"
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 #include "standin/shared/Missions.h"
 #include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
 
 namespace {
 
-constexpr double kLongFrame = 0.1;
 const std::string kDoors = "shape_doors", kList = "shape_list_popup", kPage = "shape_entry_page";
-
-const Data::CPlayer &player() {
-    return Data::CPlayer::getInstance();
-}
 
 Front::CWarFront &war() {
     return Front::CWarFront::getInstance();
@@ -87,8 +83,7 @@ Script losesTheLineAndComesBack(Traveller &traveller) {
     co_await traveller.losesTheLine();
     traveller.recovers();
     traveller.excuses("carnival task"); // what only the lost messages have told
-    co_await traveller.taps("duanxian_layer/BtnRestart");
-    co_await traveller.seesNo("duanxian_layer");
+    co_await connectsAgain(traveller);
 }
 
 // The world boss

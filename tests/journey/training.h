@@ -1,10 +1,11 @@
 #pragma once
 
-#include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Heroes/CHeroTrainLayer.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "standin/shared/Heroes.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 // The veteran's heroes, by their lines, and the buttons that train them.
@@ -20,16 +21,8 @@ inline const std::string kLevelOnce = "enhancelayer/5", kLevelTen = "enhancelaye
                          kPoint = "shengelayer01/4", kPromote = "shengelayer01/2",
                          kRaiseMaud = "herolistlayer/['Queen Maud']/8";
 
-inline CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
 inline CHero &hero(int line) {
     return *player().GetHeroById(line);
-}
-
-inline int numberAt(const std::string &path) {
-    return std::atoi(Traveller::textOf(path).c_str());
 }
 
 } // namespace training

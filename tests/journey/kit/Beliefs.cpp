@@ -5,30 +5,21 @@
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/AchieveTable.h"
 #include "Classes/Data/Tables/ActivityTables.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
+#include "Classes/Data/shorthands.h"
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 
 namespace {
-
-CPlayer &player() {
-    return CPlayer::getInstance();
-}
-
-CGameDataManager &tables() {
-    return CGameDataManager::getInstance();
-}
 
 // "hero 10101 "
 std::string the(const std::string &what, std::uint64_t number) {

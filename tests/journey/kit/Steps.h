@@ -4,6 +4,21 @@
 #include "standin/Player.h"
 #include "tests/journey/kit/Traveller.h"
 
+#include <cstdlib>
+
+// For journeys that sit through battles or countdowns.
+inline constexpr double kLongFrame = 0.1;
+
+inline int numberAt(const std::string &path) {
+    return std::atoi(Traveller::textOf(path).c_str());
+}
+
+// The line is lost, and the game asks what to do.
+inline Script connectsAgain(Traveller &traveller) {
+    co_await traveller.taps("duanxian_layer/BtnRestart");
+    co_await traveller.seesNo("duanxian_layer");
+}
+
 // A floating message comes, and goes.
 inline Script isTold(Traveller &traveller, std::string tip) {
     co_await traveller.sees("'" + tip + "'");
