@@ -173,7 +173,7 @@ static const char *cacheText(const CCDictionary &texts, const std::string &key) 
 // Other keys are numbers, or "Number".
 static void loadWords(const CCDictionary &texts) {
     const auto isWord = [](const std::string &key) {
-        return std::ranges::any_of(key, [](unsigned char byte) { return byte >= 0x80; });
+        return key != "Number" && key.find_first_not_of("0123456789") != std::string::npos;
     };
     for (const orvel2d::CCDictElement *entry : texts) {
         const std::string key = entry->getStrKey();

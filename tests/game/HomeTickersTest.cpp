@@ -55,36 +55,36 @@ TEST_F(HomeTickers, chatRollsOnWhileLinesWait) {
     EXPECT_EQ(chatLine(), "");
     OpenInterface(HomePageInterface);
     pass(0.75);
-    EXPECT_EQ(chatLine(), "Bran:hello 22");
+    EXPECT_EQ(chatLine(), "Bran: hello 22");
     stage.frame();
     stage.savePicture("home-chat");
     pass(1.9);
-    EXPECT_EQ(chatLine(), "Bran:hello 22");
+    EXPECT_EQ(chatLine(), "Bran: hello 22");
     pass(1.6);
-    EXPECT_EQ(chatLine(), "Merrin:hello 22");
+    EXPECT_EQ(chatLine(), "Merrin: hello 22");
     pass(3.4);
-    EXPECT_EQ(chatLine(), "Osk:hello 22");
+    EXPECT_EQ(chatLine(), "Osk: hello 22");
     pass(10);
-    EXPECT_EQ(chatLine(), "Osk:hello 22"); // the last one stays
+    EXPECT_EQ(chatLine(), "Osk: hello 22"); // the last one stays
 
     bar->PushChatWorld(said("Bran", "first"));
     bar->PushChatWorld(said(std::string(24, 'n'), std::string(120, 't')));
     pass(0.75);
     pass(0.75);
-    EXPECT_EQ(chatLine(), std::string(24, 'n') + ":" + std::string(120, 't') + " 22");
+    EXPECT_EQ(chatLine(), std::string(24, 'n') + ": " + std::string(120, 't') + " 22");
 }
 
 TEST_F(HomeTickers, chatScreenTakesTheLineOver) {
     g_ChatHistory[WorldChat].PushBackData(said("Bran", "before"));
     g_ChatHistory[WorldChat].PushBackData(said("Osk", "latest"));
     bar->ShowLatestChat();
-    EXPECT_EQ(chatLine(), "Osk:latest 22");
+    EXPECT_EQ(chatLine(), "Osk: latest 22");
     ReleaseSharedLayers(); // a bar that is made later begins with what was said
     scene->ClearAllLayers();
     OpenInterface(HomePageInterface);
     bar = CMainBottomLayer2::instance();
     pass(0.75);
-    EXPECT_EQ(chatLine(), "Bran:before 22");
+    EXPECT_EQ(chatLine(), "Bran: before 22");
 }
 
 TEST_F(HomeTickers, luckIsToldInColoursOneAfterAnother) {

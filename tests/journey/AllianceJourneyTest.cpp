@@ -191,7 +191,7 @@ Script isTurnedAway(Traveller &traveller) {
         const char *order, *name, *told;
     } cases[] = {{"level 19", "", "Please enter a name."},
                  {"level 19", "夜夜夜夜夜夜夜夜夜", "This text is too long."},
-                 {"level 19", "Kettle", "Founding an alliance takes level 20."},
+                 {"level 19", "Kettle", "You need level 20 to found an alliance."},
                  {"level 50", "two words", "Please choose a name without*"}};
     for (const auto &[order, name, told] : cases) {
         co_await traveller.orders(order);
@@ -249,15 +249,15 @@ Script leads(Traveller &traveller) {
     EXPECT_FALSE(Traveller::find(ownRow() + "2")) << "a leader can't leave the others";
     co_await traveller.taps(rowOf("Thornby") + "2");
     co_await traveller.shows("member", kMember + "'Thornby'");
-    co_await confirms(traveller, kMember + "3/2", "Shall Thornby be a vice leader?");
+    co_await confirms(traveller, kMember + "3/2", "Appoint Thornby vice leader?");
     co_await traveller.sees(kHall + "[1]/'Thornby'");
     co_await traveller.taps(rowOf("Thornby") + "2");
-    co_await confirms(traveller, kMember + "3/2", "Shall Thornby no longer be a vice leader?");
+    co_await confirms(traveller, kMember + "3/2", "Dismiss Thornby as vice leader?");
     co_await traveller.taps(rowOf("Ketterick") + "2");
-    co_await confirms(traveller, kMember + "'Kick'", "Shall Ketterick leave the alliance?");
+    co_await confirms(traveller, kMember + "'Kick'", "Remove Ketterick from the alliance?");
     co_await traveller.seesNo(kHall + "'Ketterick'");
     co_await traveller.taps(rowOf("Wilgar") + "2");
-    co_await confirms(traveller, kMember + "'Hand over'", "Shall Wilgar lead the alliance from now on?");
+    co_await confirms(traveller, kMember + "'Hand over'", "Hand the alliance over to Wilgar?");
     co_await traveller.shows("handed-over", kHall + "[0]/'Wilgar'");
     EXPECT_FALSE(Traveller::find(kHall + "'Applicants'"));
     co_await traveller.taps(rowOf("Wilgar") + "2");
@@ -278,17 +278,17 @@ Script stepsDown(Traveller &traveller) {
     co_await traveller.taps(kHall + "5");
     for (const char *deed : {"3/2", "'Hand over'"}) {
         co_await traveller.taps(rowOf("Wilgar") + "2");
-        co_await confirms(traveller, kMember + deed, "Shall Wilgar *");
+        co_await confirms(traveller, kMember + deed, "* Wilgar*");
     }
     EXPECT_TRUE(player().IsAllianceViceLeader());
 
     co_await traveller.taps(rowOf("Wilgar") + "2");
     co_await traveller.shows("leader", kMember + "4/'Kick'");
     EXPECT_FALSE(Traveller::find(kMember + "'Hand over'"));
-    co_await confirms(traveller, kMember + "'Kick'", "Shall Wilgar leave the alliance?");
+    co_await confirms(traveller, kMember + "'Kick'", "Remove Wilgar from the alliance?");
     co_await isTold(traveller, "Your rank doesn* allow this.");
     co_await traveller.taps(rowOf("Thornby") + "2");
-    co_await confirms(traveller, kMember + "'Kick'", "Shall Thornby leave the alliance?");
+    co_await confirms(traveller, kMember + "'Kick'", "Remove Thornby from the alliance?");
     co_await traveller.seesNo(kHall + "'Thornby'");
     co_await traveller.taps(kHall + "'Applicants'");
     co_await traveller.taps(rowOf("Ketterick") + "'Approve'");

@@ -83,6 +83,8 @@ Script beats(Traveller &traveller, std::string name, std::string rank) {
     co_await traveller.taps(rowOf(name) + "Btn2");
     co_await fightsToTheEnd(traveller);
     co_await traveller.shows("won", "sljianglilayer/Button");
+    co_await traveller.reads("sljianglilayer/LabelExp", "20");
+    co_await traveller.reads("sljianglilayer/LabelGold", rank);
     co_await traveller.taps("sljianglilayer/Button");
     co_await traveller.reads(kArena + "Labelpaiming", rank);
 }
@@ -226,7 +228,7 @@ Script meetsOddLists(Traveller &traveller) {
     co_await asksInVain(traveller, kRanks + "tabs/2");
     EXPECT_FALSE(Traveller::find(kRanks + "'Nobody stands here yet.'")) << "nobody has said so";
     co_await serverSends(traveller, standin::kMissionStarRanking, page(true, 0));
-    co_await traveller.shows("empty", kRanks + "'Nobody stands here yet.'");
+    co_await traveller.shows("empty", kRanks + "'Nobody is ranked yet.'");
     co_await asksInVain(traveller, kRanks + "tabs/5");
     co_await serverSends(traveller, standin::kBossRanking, page(true, 2));
     co_await traveller.shows("odd", kRanks + "rows/[1]/head");

@@ -27,7 +27,7 @@ Script looksAtTheDoors(Traveller &traveller) {
     co_await traveller.taps("mainbottomlayer/Button_friends");
     openTrialsAt({.level = 8});
     co_await traveller.frames(2);
-    EXPECT_TRUE(Traveller::find("shape_doors/'Hunts for material'")) << "scrolled to it";
+    EXPECT_TRUE(Traveller::find("shape_doors/'Material hunts'")) << "scrolled to it";
 }
 
 Script buysAttemptsAnew(Traveller &traveller) {

@@ -261,7 +261,7 @@ Script usesItems(Traveller &traveller) {
     EXPECT_EQ(std::pair(player().GetCurTili(), itemsHeld(kBread)), std::pair(stamina + 60 + 2 * 20, 1));
 
     co_await traveller.taps("daojulayer/['Forgotten Parcel']/'Use'");
-    co_await traveller.taps("use_layer/'Most'");
+    co_await traveller.taps("use_layer/'Max'");
     co_await traveller.taps("use_layer/'Use'");
     co_await takesRewards(traveller);
     EXPECT_EQ(itemsHeld(kParcel), 100);
@@ -314,7 +314,7 @@ Script dressesTheCaptain(Traveller &traveller) {
     co_await traveller.taps("selectheequiplayer/[1]/4");
     EXPECT_EQ(findGuideTarget(30), Traveller::find("selectheequiplayer/'Done'"));
     co_await confirms(traveller);
-    co_await traveller.glimpses("'Life+80'");
+    co_await traveller.glimpses("'Life +80'");
     co_await traveller.reads("deckhero/19/4", "Curtain Ring");
 
     co_await traveller.taps("deckhero/19");
@@ -559,7 +559,7 @@ Script hearsLate(Traveller &traveller) {
     co_await traveller.taps("use_layer/'Use'");
     co_await waitsInVain(traveller);
     co_await traveller.taps("daojulayer/['Yesterday's Stew']/'Use'");
-    co_await traveller.taps("use_layer/'Most'");
+    co_await traveller.taps("use_layer/'Max'");
     traveller.recovers();
     co_await traveller.rests();
     co_await traveller.taps("use_layer/2");

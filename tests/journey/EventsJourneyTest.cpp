@@ -140,7 +140,7 @@ Script buysTheFund(Traveller &traveller) {
     co_await traveller.taps(kFund);
     co_await traveller.shows("fund", kPopup + "/'98 yuan'");
     co_await traveller.taps(kPopup + "/'98 yuan'");
-    co_await traveller.taps("shoplayer/['Growth plan']/3");
+    co_await traveller.taps("shoplayer/['Growth fund']/3");
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
     co_await traveller.taps("shoplayer/close");
     const int diamonds = player().GetCurDiamond();

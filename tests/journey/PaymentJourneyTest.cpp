@@ -52,12 +52,12 @@ Script buysCardAndPlan(Traveller &traveller) {
     co_await traveller.shows("card", "chongzhi_tips_layer/'15000'");
     EXPECT_FALSE(Traveller::find("chongzhi_tips_layer/Button_help"));
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
-    co_await traveller.taps("shoplayer/['Growth plan']/3");
+    co_await traveller.taps("shoplayer/['Growth fund']/3");
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
-    co_await traveller.sees("shoplayer/['Growth plan']/'Bought'");
+    co_await traveller.sees("shoplayer/['Growth fund']/'Bought'");
     co_await traveller.shows("bought", "shoplayer/'Another 30 days'");
     co_await traveller.taps("shoplayer/['Month card']/3");
-    co_await traveller.sees("'Your month card is good for a while.*'");
+    co_await traveller.sees("'Your month card is still running.*'");
     co_await traveller.taps("shoplayer/close");
 }
 

@@ -93,7 +93,7 @@ Script fightsForMaterial(Traveller &traveller) {
 
     co_await goesToTheForest();
     co_await givesUp(traveller);
-    co_await traveller.taps("battle_faillayer/'Enhance pieces'");
+    co_await traveller.taps("battle_faillayer/'Strengthen pieces'");
     co_await traveller.sees("equiplistlayer");
     EXPECT_FALSE(SkipLayerInfoData::getInstance().isActive());
 }

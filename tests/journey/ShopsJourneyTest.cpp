@@ -80,7 +80,7 @@ Script buysForTheQuizScore(Traveller &traveller) {
     const std::string shop = "dui_huan_shoplayer";
     Game::CRootScene::getInstance()->Add2ndNodeChild(createExchangeShop(QuizShop));
     co_await traveller.taps(row(1, "BtnBuy", shop));
-    co_await traveller.taps("bulk_purchase_layer/'Most'");
+    co_await traveller.taps("bulk_purchase_layer/'Max'");
     co_await traveller.taps("bulk_purchase_layer/10");
     co_await traveller.reads(shop + "/LabelScore/amount", "4700");
     co_await traveller.presses(row(2, "BtnInfo", shop));
@@ -113,7 +113,7 @@ Script buysGold(Traveller &traveller) {
     co_await isTold(traveller, "*A higher VIP level allows more.");
     co_await traveller.orders("diamonds 149");
     co_await traveller.taps("money_product_layer/10");
-    co_await traveller.taps("buy_tips_layer/'To the shop'");
+    co_await traveller.taps("buy_tips_layer/'Get more'");
     co_await traveller.taps("shoplayer/close");
     co_await traveller.taps("money_product_layer/8");
 }
@@ -201,7 +201,7 @@ Script meetsABadServer(Traveller &traveller) {
     // The answer comes when he has tried something else in another shop, and left.
     co_await traveller.taps("all_shop_layer/'Honour'");
     co_await traveller.taps(row(3, "BtnBuy"));
-    co_await traveller.taps("bulk_purchase_layer/'Most'");
+    co_await traveller.taps("bulk_purchase_layer/'Max'");
     traveller.suffers("silent");
     traveller.expects(Traveller::kWaitRunsOut);
     co_await traveller.taps("bulk_purchase_layer/10");

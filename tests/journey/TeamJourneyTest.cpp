@@ -134,7 +134,7 @@ Script fitsOut(Traveller &traveller) {
     co_await traveller.taps("selectheequiplayer/['Blunt Prop Sword']/4");
     co_await traveller.taps("selectheequiplayer/'Done'");
     co_await traveller.sees("deckhero/16/'Blunt Prop Sword'");
-    co_await traveller.glimpses("'Attack+*'");
+    co_await traveller.glimpses("'Attack +*'");
 }
 
 // The hero who comes back from it is another object, with another code.

@@ -31,7 +31,7 @@ Script changesHerWeapon(Traveller &traveller) {
     co_await traveller.taps("equip_infolayer/'Change'");
     co_await traveller.taps("selectheequiplayer/[3]/4");
     co_await traveller.taps("selectheequiplayer/'Done'");
-    co_await traveller.glimpses("'Attack:*'");
+    co_await traveller.glimpses("'Attack -*'");
     co_await traveller.waits(0.3);
     traveller.photograph("other-piece");
     EXPECT_NE(wholeOf(hero(kTilda).GetBattlePropValue(Attack)), attack);

@@ -47,7 +47,7 @@ Script huntsForMaterial(Traveller &traveller) {
     traveller.serversPlayer().part<standin::TodaysAttempts>().activities[kAttic].used = 2;
     traveller.excuses("");
     co_await traveller.signsInAnew();
-    co_await entersDoor(traveller, "Hunts for material");
+    co_await entersDoor(traveller, "Material hunts");
     co_await traveller.shows("doors", kDoors + "/['The Props Attic']/'* 1/3'");
     co_await traveller.taps(kDoors + "/['The Props Attic']/enter");
     co_await traveller.shows("stages", kList + "/[2]/'1/3'");
@@ -122,7 +122,7 @@ Script losesRevivesAndWins(Traveller &traveller) {
     co_await fightsToTheEnd(traveller);
     co_await traveller.shows("beaten", "shape_entry_popup/'" + std::to_string(player().GetCurGold() - gold) + "'");
     EXPECT_FALSE(isBattleSceneKept());
-    co_await traveller.taps("shape_entry_popup/'Continue'");
+    co_await traveller.taps("shape_entry_popup/'Go on'");
     EXPECT_STREQ(boss.getKillBossName(), player().GetPlayerName());
     traveller.photograph("down");
 
@@ -208,7 +208,7 @@ Script winsAContest(Traveller &traveller) {
     EXPECT_GT(player().GetScore(), 0);
     EXPECT_FALSE(isBattleSceneKept());
 
-    co_await traveller.taps(kPage + "/'Continue'");
+    co_await traveller.taps(kPage + "/'Go on'");
     co_await tapsWay(traveller, 0);
     co_await traveller.shows("ranking", kList + "/own/'" + std::to_string(player().GetScore()) + "'");
     co_await traveller.taps(kList + "/close");
@@ -226,7 +226,7 @@ Script finishesBeforeTheWarHasEnded(Traveller &traveller) {
     co_await traveller.sees(kPage + "/'Hats off!'");
     EXPECT_EQ(player().getWizardTime(), 1);
 
-    co_await traveller.taps(kPage + "/'Continue'");
+    co_await traveller.taps(kPage + "/'Go on'");
     co_await traveller.taps(kPage + "/'Start'");
     co_await racesThroughTheTurns(traveller, false);
     traveller.suffers("silent");

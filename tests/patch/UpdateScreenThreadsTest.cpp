@@ -85,7 +85,7 @@ TEST_F(UpdateScreen, saysWhatWentWrongUntilItWorks) {
     tap(box, 2);
     EXPECT_EQ(settle(), 1);
     EXPECT_FALSE(NetExceptionTipsLayer::isOpen());
-    EXPECT_EQ(textOf(screen->GetLayout(), 4), "Loading …");
+    EXPECT_EQ(textOf(screen->GetLayout(), 4), "Loading…");
     EXPECT_EQ(patched().size(), 2u);
 }
 

@@ -13,7 +13,7 @@ class Animations : public HeroStage {
 protected:
     Animations() { scene->Add2ndNodeChild(widget); }
 
-    ui::Label *widget = ui::Label::create();
+    ui::Widget *widget = ui::ImageView::create();
     int calls = 0;
 };
 
@@ -30,6 +30,14 @@ TEST_F(Animations, blinkOnlyOnce) {
     EXPECT_GT(widget->getOpacity(), 235);
     widget->stopActionByTag(2502);
     EXPECT_FALSE(widget->getActionByTag(2502));
+}
+
+TEST_F(Animations, keepBlinkingWordsReadable) {
+    ui::Label *words = ui::Label::create();
+    scene->Add2ndNodeChild(words);
+    runBlinkAction(words);
+    pass(0.8);
+    EXPECT_NEAR(words->getOpacity(), 175, 15);
 }
 
 TEST_F(Animations, letANumberPopInBeforeItRises) {

@@ -85,7 +85,7 @@ TEST_F(ShopMessages, theLastGoldOfADayIsTheLastForAnyVipLevel) {
     stage.tap({20, 20});
     EXPECT_EQ(textOf(popup, 4), "0");
     press(popup, 10);
-    EXPECT_EQ(tip(), "You can't make more gold today.");
+    EXPECT_EQ(tip(), "You can't buy more gold today.");
     EXPECT_THAT(requests(), testing::ElementsAre("7/11:1"));
 }
 

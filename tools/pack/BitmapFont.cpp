@@ -38,7 +38,7 @@ std::string print(const char *format, auto... values) {
 BitmapFont makeBitmapFont(const Look &look, int size, const std::string &more, const Colour &colour,
                           const std::string &pageName) {
     TextStyle style{double(size), colour, TextStyle::Align::Left};
-    style.outline = look.measure("outline");
+    style.outline = size * look.measure("digit.outline"); // it is read over anything
     style.outlineColour = look.colour("ink");
     int margin = int(std::ceil(style.outline)) + 1;
     int lineHeight = int(std::lround(size * 1.3));
@@ -49,7 +49,7 @@ BitmapFont makeBitmapFont(const Look &look, int size, const std::string &more, c
     for (gunichar character : charactersOf(more)) {
         char letter[7]{};
         g_unichar_to_utf8(character, letter);
-        int advance = int(std::lround(Painter(look, 1, 1).textWidth(letter, size)));
+        int advance = int(std::lround(Painter(look, 1, 1).textWidth(letter, size) + style.outline / 2));
         Painter painter(look, advance + 2 * margin + size / 2, lineHeight);
         painter.text(letter, {double(margin), baseline}, style);
         glyphs.push_back({character, advance});

@@ -170,7 +170,7 @@ static void stopWaitingForArenaRanks() {
 }
 
 static void sendPvpResult() {
-    constexpr int kCoolDownSeconds = 300, kHonourWon = 20, kHonourLost = 10;
+    constexpr int kCoolDownSeconds = 300;
     CCompetitionRankData &arena = CCompetitionRankData::getInstance();
     arena.setOpenLaterType(CCompetitionRankData::ShowVictory);
     s_report.hasWonRank = isWon() && arena.isRankImproved();

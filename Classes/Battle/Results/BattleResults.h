@@ -22,6 +22,7 @@ int getBattleStars(); // 1 to 3: by the heroes who fell; in the crazy adventure 
 // The wizards' contest reports a battle that is won by itself, after the standings of the last turn.
 void sendWizardBattleResult();
 
+inline constexpr int kHonourWon = 20, kHonourLost = 10;
 void showPvpResult();   // of the battle in the arena, once
 bool hasWonArenaRank(); // by that battle; the lists have moved since
 

@@ -7,6 +7,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CBoxDropData.h"
+#include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/GuideSteps.h"
@@ -90,21 +91,25 @@ void CBattleWinLayer::onExit() {
 // What was won
 
 void CBattleWinLayer::ShowRewardSummary() {
-    constexpr std::uint32_t kExperience = 94, kGold = 95, kCrystals = 96, kReputation = 132;
+    constexpr std::uint32_t kExperience = 94, kGold = 95, kCrystals = 96, kReputation = 132, kHonour = 127,
+                            kRank = 1322;
     const auto show = [this](int place, std::uint32_t text, const char *picture, int amount) {
         find<ui::Label>(formatString("LabelDes%d", place))->setText(GetString(text));
         find<ui::ImageView>(formatString("ImageDes%d", place))
-            ->loadTexture(formatString("json/texture/pic/%s.png", picture));
+            ->loadTexture(formatString("json/texture/%s.png", picture));
         find<ui::Label>(place == 1 ? "LabelExp" : "LabelGold")->setText(std::to_string(amount));
     };
     if (IsCrazyAdventureBattle()) {
         const CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
         const SCrazyAdventureData *stage = adventure.getNowAdventureData(adventure.getSelectLv() - 1);
-        show(1, kCrystals, "pic_mojing_035", stage ? stage->crystals : 0);
-        show(2, kReputation, "pic_shengwang_036", stage ? stage->reputation : 0);
+        show(1, kCrystals, "pic/pic_mojing_035", stage ? stage->crystals : 0);
+        show(2, kReputation, "pic/pic_shengwang_036", stage ? stage->reputation : 0);
+    } else if (isServerBattle()) { // the arena pays neither experience nor gold
+        show(1, kHonour, "icon/cup", kHonourWon);
+        show(2, kRank, "icon/crown", CCompetitionRankData::getInstance().getMyRankValue());
     } else {
-        show(1, kExperience, "pic_qianghua_017", g_nBattleResultExp);
-        show(2, kGold, "pic_ditu_012", g_nBattleResultValue);
+        show(1, kExperience, "pic/pic_qianghua_017", g_nBattleResultExp);
+        show(2, kGold, "pic/pic_ditu_012", g_nBattleResultValue);
     }
 }
 

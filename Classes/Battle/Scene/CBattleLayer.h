@@ -127,7 +127,7 @@ private:
     void OnEffectDoneAfter(orvel2d::CCNode *effect, float seconds);
     float PlayEffectAtFighter(int slot, int effectId);
     orvel2d::CCPoint aimAt(int source, int target);
-    float fillStage(int effectId);
+    float fillStage(int effectId, int source);
     float PlayFlightEffect(int effectId, Flight flight, int source, int target);
     void PlayTapSwing(int effectId, int attacker);
     void PlayMonsterHurtSound(int slot);

@@ -94,11 +94,15 @@ CCPoint CBattleLayer::aimAt(int source, int target) {
 }
 
 // Each gives the seconds until it hits. Those who cast the same at the same time share it: two would hide the field.
-float CBattleLayer::fillStage(int effectId) {
+// One that strikes only half of it has a second movement for the enemy.
+float CBattleLayer::fillStage(int effectId, int source) {
     constexpr int kTags = 6000;
+    constexpr char kOfTheEnemy[] = "enemy";
     constexpr float kHeight = 0.7f; // of its length; the rest is its fading
     auto *effect = static_cast<CCArmature *>(m_layout->getNodeByTag(kTags + effectId));
     if (!effect && (effect = addEffect(effectId, Once, kFieldCentre))) {
+        if (source < 0 && effect->getAnimation()->GetMovementTotalTime(kOfTheEnemy) > 0)
+            effect->getAnimation()->play(kOfTheEnemy, -1, -1, Once);
         effect->setTag(kTags + effectId);
         callAfter(effect, effect->GetArmatureTotalTime() / 2, [effect] { effect->setTag(kCCNodeTagInvalid); });
         OnEffectDoneAfter(effect, effect->GetArmatureTotalTime());
@@ -113,7 +117,7 @@ float CBattleLayer::PlayFlightEffect(int effectId, Flight flight, int source, in
         return kUnseenFlight;
     }
     if (flight == FullScreenFlight)
-        return fillStage(effectId);
+        return fillStage(effectId, source);
     const CCPoint start = GetFighterCenter(source);
     CCArmature *effect = addEffect(effectId, AsDrawn, start);
     if (!effect)
@@ -148,7 +152,7 @@ void CBattleLayer::ShowMissileAttack(const strMissileAttackEvent &event) {
     if (flightOf(effectId) == FullScreenFlight)
         callAfter(this, gathering, [=, this] {
             if (CWarFront::getInstance().IsWarIng())
-                fillStage(effectId);
+                fillStage(effectId, slot);
         });
 }
 

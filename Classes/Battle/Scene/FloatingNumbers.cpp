@@ -50,8 +50,14 @@ static CCNode *ShowNumberInEffect(ui::Widget *label, bool toTheRight) {
 static float scaleOf(const strNumberEvent &number) {
     const bool isShot = number.kind == StrikeNumber || number.kind == HeavyStrikeNumber;
     if (number.critical > 0)
-        return isShot ? 0.9f : 1.3f;
-    return isShot ? 0.6f : 0.8f;
+        return isShot ? 0.8f : 1.1f;
+    return isShot ? 0.55f : 0.72f;
+}
+
+float FloatingNumbers::Shown::areaUnder(const CCPoint &middle, const CCSize &cover) const {
+    const CCPoint apart = node->getPosition() + offset - middle;
+    return std::max((cover.width + size.width) / 2 - std::abs(apart.x), 0.0f) *
+           std::max((cover.height + size.height) / 2 - std::abs(apart.y) - 1, 0.0f);
 }
 
 CCPoint FloatingNumbers::freePlaceNear(const CCPoint &wish, const CCSize &size) const {
@@ -62,14 +68,19 @@ CCPoint FloatingNumbers::freePlaceNear(const CCPoint &wish, const CCSize &size) 
     };
     const auto coveredAt = [&](const CCPoint &step) {
         float area = 0;
-        for (const Shown &other : m_shown) {
-            const CCPoint apart = other.node->getPosition() + other.offset - placeOf(step);
-            area += std::max((size.width + other.size.width) / 2 - std::abs(apart.x), 0.0f) *
-                    std::max((size.height + other.size.height) / 2 - std::abs(apart.y) - 1, 0.0f);
-        }
+        for (const Shown &other : m_shown)
+            area += other.areaUnder(placeOf(step), size);
         return area;
     };
     return placeOf(*std::ranges::min_element(kSteps, {}, coveredAt));
+}
+
+// Of two numbers on one place neither can be read.
+void FloatingNumbers::makeWayFor(const CCPoint &place, const CCSize &size) {
+    constexpr float kBearable = 0.2f; // of the older one
+    for (const Shown &old : m_shown)
+        if (old.areaUnder(place, size) > kBearable * old.size.width * old.size.height)
+            old.node->removeFromParentAndCleanup(true);
 }
 
 void FloatingNumbers::ShowFloatingNumber(ui::Widget *field, const CCPoint &fighter, const strNumberEvent &number,
@@ -93,7 +104,9 @@ void FloatingNumbers::ShowFloatingNumber(ui::Widget *field, const CCPoint &fight
         return;
     std::erase_if(m_shown, [](const Shown &old) { return !old.node->getParent(); });
     const CCPoint wish = fighter + (shown.node.get() == label ? CCPoint(0, 20) : shown.offset);
-    shown.node->setPosition(freePlaceNear(wish, shown.size) - shown.offset);
+    const CCPoint place = freePlaceNear(wish, shown.size);
+    makeWayFor(place, shown.size);
+    shown.node->setPosition(place - shown.offset);
     field->addChild(shown.node, number.critical > 0 || !isRising ? GreatNumberDepth : NumberDepth);
     m_shown.push_back(shown);
 }

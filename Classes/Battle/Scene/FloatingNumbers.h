@@ -9,7 +9,7 @@ namespace Dunmarrow::Battle {
 
 // The numbers of hits and healing, above all fighters and effects and whole on the screen. A critical hit pops, a
 // skill's is thrown aside, all others rise; each goes by itself. Many come at once, so a new one takes the place near
-// its fighter where it covers least of the others.
+// its fighter where it covers least of the others; those that it still covers make way.
 class FloatingNumbers {
 public:
     void ShowFloatingNumber(orvel2d::ui::Widget *field, const orvel2d::CCPoint &fighter, const strNumberEvent &number,
@@ -20,9 +20,12 @@ private:
         orvel2d::StrongRef<orvel2d::CCNode> node;
         orvel2d::CCSize size;
         orvel2d::CCPoint offset; // from its node to where it is read
+
+        float areaUnder(const orvel2d::CCPoint &middle, const orvel2d::CCSize &cover) const;
     };
 
     orvel2d::CCPoint freePlaceNear(const orvel2d::CCPoint &wish, const orvel2d::CCSize &size) const;
+    void makeWayFor(const orvel2d::CCPoint &place, const orvel2d::CCSize &size);
 
     std::vector<Shown> m_shown;
 };

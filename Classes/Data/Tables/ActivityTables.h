@@ -88,7 +88,7 @@ struct ActivityItem {
     const char *texts3[3];
     std::int32_t pageSlot; // from 1
     std::int32_t value7;
-    std::int32_t buttonImage; // json/texture/btn/btn_zycg_%03d.png; the next number is the pressed one
+    std::int32_t buttonImage; // not shown: every door has the same button
     const char *text9;
     std::int32_t value10;
     const char *texts11[5];

@@ -192,7 +192,8 @@ void RHeroInfoLayer::openSlot(int slot) {
 
 void RHeroInfoLayer::ShowEquipChangeProp(int change, int property) {
     constexpr int kWornEffect = 64;
-    showChangeText(m_layout, formatString("%s:%+d%s", battlePropName(property), change, property > Defence ? "%" : ""));
+    showChangeText(m_layout,
+                   formatString(GetWord("%s:%+d%s"), battlePropName(property), change, property > Defence ? "%" : ""));
     SetOnlyEquipInfo();
     if (const CHero *shown = hero(); shown && shown->GetEquipByPos(m_selectedSlot))
         m_effects.play(m_slots[m_selectedSlot - 1].widget, kWornEffect, {});

@@ -1,5 +1,6 @@
 // The three lines of the home page's bar for what is said.
 
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ChatHistory.h"
@@ -104,7 +105,7 @@ void CMainBottomLayer2::BuildWorldNoticeText(const S_Net_WorldNotice &notice) {
 // What players say
 
 static std::string spoken(const SChatWorld &line) {
-    return fieldText(line.name) + ":" + fieldText(line.text);
+    return fieldText(line.name) + GetWord(":") + fieldText(line.text);
 }
 
 void CMainBottomLayer2::PushChatWorld(const SChatWorld &line) {

@@ -33,7 +33,7 @@ constexpr struct {
 
 constexpr std::pair<Currency, const char *> kCurrencyIcons[] = {
     {Currency::Gold, "coins"},        {Currency::Energy, "bolt"},     {Currency::Diamonds, "diamond"},
-    {Currency::Merit, "sword"},       {Currency::Experience, "book"}, {Currency::Honour, "cup"},
+    {Currency::Merit, "shield"},      {Currency::Experience, "book"}, {Currency::Honour, "cup"},
     {Currency::Reputation, "banner"}, {Currency::Donation, "bag"},
 };
 

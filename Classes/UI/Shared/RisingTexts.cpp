@@ -1,5 +1,6 @@
 #include "Classes/UI/Shared/RisingTexts.h"
 
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/BattleProps.h"
 #include "Classes/UI/Shared/Animations.h"
@@ -24,8 +25,8 @@ static CCNode *addText(CCNode *host, const RisingText &text) {
 }
 
 std::string propChangeText(int prop, float change) {
-    return prop <= Defence ? formatString("%s%+d", battlePropName(prop), wholeOf(change))
-                           : formatString("%s%+.2f%%", battlePropName(prop), change * 100.0);
+    return prop <= Defence ? formatString(GetWord("%s%+d"), battlePropName(prop), wholeOf(change))
+                           : formatString(GetWord("%s%+.2f%%"), battlePropName(prop), change * 100.0);
 }
 
 void showRisingTexts(CCNode *host, const std::vector<RisingText> &texts, int rise, float seconds,

@@ -155,6 +155,11 @@ const char *Button::getTitleFontName() const {
     return m_title->getFontName();
 }
 
+void Button::setTitleRise(float rise) {
+    m_titleRise = rise;
+    updateAnchorPoint();
+}
+
 // Looks
 
 void Button::setEnabledAndVisible(bool enabled, bool visible) {
@@ -220,7 +225,7 @@ void Button::setAnchorPoint(const CCPoint &anchor) {
     Widget::setAnchorPoint(anchor);
     for (Look *look : looks())
         look->image.node()->setAnchorPoint(anchor);
-    m_title->setPosition(CCPoint(m_size.width * (0.5f - anchor.x), m_size.height * (0.5f - anchor.y)));
+    m_title->setPosition(CCPoint(m_size.width * (0.5f - anchor.x), m_size.height * (0.5f - anchor.y) + m_titleRise));
 }
 
 void Button::onSizeChanged() {
@@ -267,6 +272,7 @@ void Button::copySpecialProperties(Widget *model) {
     setTitleFontName(button->getTitleFontName());
     setTitleFontSize(button->getTitleFontSize());
     setTitleColor(button->m_titleColor);
+    setTitleRise(button->m_titleRise);
     setPressedActionEnabled(button->m_pressedActionEnabled);
 }
 

@@ -36,6 +36,7 @@ public:
     float getTitleFontSize() const;
     void setTitleFontName(const char *name);
     const char *getTitleFontName() const;
+    void setTitleRise(float rise); // above the middle, for a picture that has its thickness below its face
 
     // One that is off is not drawn, as no widget is; enabled again by itself, it shows its disabled picture.
     void setEnabledAndVisible(bool enabled, bool visible);
@@ -75,6 +76,7 @@ private:
     Look m_disabled;
     CCLabelTTF *m_title = nullptr;
     ccColor3B m_titleColor = ccWHITE;
+    float m_titleRise = 0;
     bool m_pressedActionEnabled = false;
 };
 

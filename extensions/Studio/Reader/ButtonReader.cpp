@@ -13,6 +13,7 @@ static constexpr std::tuple kKeys{
     Key{"textColor", ccWHITE, &Button::setTitleColor},
     Key{"fontSize", 14.f, &Button::setTitleFontSize},
     Key{"fontName", kDefaultFontName, &Button::setTitleFontName},
+    Key{"titleRise", 0.0f, &Button::setTitleRise},
     Key{"text", kIfPresent, &Button::setTitleText},
 };
 

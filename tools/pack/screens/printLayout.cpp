@@ -307,7 +307,7 @@ void Printer::add(const Property &property, Words &words, const Placed &placed, 
     }
 }
 
-// A picture that has the widget's size already needs no slices.
+// A picture that has the widget's size already needs no slices; but a bar shrinks, and keeps its round end by them.
 void Printer::addEdges(const Property &property, Words &words, const Placed &placed, Object &options) const {
     std::vector<Cell> edges = readParts(*words.find("edges"), 4, "edges=LEFT,TOP,RIGHT,BOTTOM");
     const Cell *picture = words.find("picture");
@@ -315,7 +315,7 @@ void Printer::addEdges(const Property &property, Words &words, const Placed &pla
         words.find("edges")->fail("edges are those of a picture; there is none");
     }
     Size size = pictureSize(*picture), whole = placed.whole();
-    if (size.width == whole.width && size.height == whole.height) {
+    if (size.width == whole.width && size.height == whole.height && words.kind().text != "bar") {
         return;
     }
     options.addSwitch(property.key, true);

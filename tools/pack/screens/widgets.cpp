@@ -56,6 +56,7 @@ constexpr Property kButton[] = {
     {"text", Form::Text, "text"},
     {"font", Form::Whole, "fontSize", "30"},
     {"colour", Form::Colour, "textColor"}, // white without it
+    {"rise", Form::Number, "titleRise"},
 };
 
 constexpr Property kLabel[] = {
