@@ -1,5 +1,6 @@
 // What lies behind the doors of the trials, through the real battle and back.
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CKillBossData.h"
@@ -165,7 +166,12 @@ Script fightsBesideTheOthers(Traveller &traveller) {
 // The wizard contest
 
 Script racesThroughTheTurns(Traveller &traveller, bool takesPictures) {
-    const std::function<bool()> areStandingsShown = [] { return Traveller::find(kList + "/'Turn *'"); };
+    // A great strike that ended the last turn would still be on the stage when the war's own end comes.
+    const std::function<bool()> areStandingsShown = [] {
+        if (war().IsLastMonster())
+            CBattleLayerData::getInstance().setTapState(AutoControl);
+        return Traveller::find(kList + "/'Turn *'");
+    };
     co_await traveller.taps(kList + "/'Fight'");
     for (int turn = 1; turn <= 10; ++turn) {
         co_await fightsToTheEnd(traveller, areStandingsShown);
