@@ -116,7 +116,7 @@ Script findsWhatIsShut(Traveller &traveller) {
     co_await traveller.sees("levelmap/'Elite 1'");
     co_await traveller.taps("levelmap/later");
     co_await traveller.taps("levelmap/'The Long Interval'");
-    co_await traveller.shows("elite", "'You haven*t come to this mission yet.'");
+    co_await traveller.shows("elite", "'You haven*t reached this mission yet.'");
 }
 
 } // namespace
