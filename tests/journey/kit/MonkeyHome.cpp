@@ -24,8 +24,10 @@ Script Monkey::goesHome() {
     std::map<std::string, int> tries;
     std::set<int> guideSteps;
     for (int left = kMostTries; left > 0; --left) {
-        if (guideSteps.insert(g_GuideId).second)
+        if (guideSteps.insert(g_GuideId).second) {
             left = kMostTries;
+            tries.clear(); // it may have led him away from home
+        }
         looks();
         if (m_scenery.interface == HomePageInterface && m_scenery.popups == 0 && !isNoviceGuideShown()) {
             bool isHome = false;
