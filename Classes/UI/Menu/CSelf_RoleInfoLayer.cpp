@@ -75,7 +75,7 @@ void CSelf_RoleInfoLayer::RefreshTiliInfo(bool refreshCount) {
     int minutes = 0, seconds = 0, minutesInAll = 0;
     if (stamina < limit) {
         player.GetCurTiliTickTime(minutes, seconds);
-        minutesInAll = minutes + kMinutesAPoint * (limit - stamina - 1);
+        minutesInAll = minutes + kMinutesAPoint * (limit - std::max(stamina, 0) - 1);
     }
     m_nextPoint->setText(formatString("%d:%02d", minutes, seconds));
     m_untilFull->setText(clockText(minutesInAll * 60 + seconds));
