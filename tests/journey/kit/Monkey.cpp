@@ -154,6 +154,12 @@ Script Monkey::pauses() {
 }
 
 Script Monkey::taps() {
+    for (const Control &list : m_scenery.lists) {
+        if (int &turns = m_memories[list.name].presses; m_dice.oneIn(2 + turns / 4)) {
+            ++turns;
+            co_return co_await leafsThrough(list);
+        }
+    }
     const Control control = picks();
     does("taps", control);
     m_lastPressed = &m_memories[control.name];
@@ -212,14 +218,24 @@ Script Monkey::holds() {
     co_await pauses();
 }
 
+// Onwards, whichever way the list runs.
+Script Monkey::leafsThrough(Control list) {
+    constexpr float kStep = 150;
+    co_await pulls(list, {-kStep, kStep});
+}
+
 Script Monkey::drags() {
-    constexpr int kSteps = 3;
     constexpr float kLongestStep = 200;
     if (m_scenery.lists.empty() && !m_dice.oneIn(4))
         co_return co_await taps();
     const Control control = m_scenery.lists.empty() || m_dice.oneIn(4) ? picks() : m_dice.among(m_scenery.lists);
     const float length = m_dice.between(-kLongestStep, kLongestStep), aside = m_dice.between(-10, 10);
     const CCPoint step = m_dice.oneIn(2) ? CCPoint(length, aside) : CCPoint(aside, length);
+    co_await pulls(control, step);
+}
+
+Script Monkey::pulls(Control control, CCPoint step) {
+    constexpr int kSteps = 3;
     does("drags", control);
     CCPoint finger = control.place;
     touchAt(Phase::began, finger);

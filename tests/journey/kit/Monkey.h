@@ -53,7 +53,9 @@ private:
     Script tapsInHaste();
     Script tapsWithTwoFingers();
     Script holds();
+    Script leafsThrough(Control list);
     Script drags();
+    Script pulls(Control control, orvel2d::CCPoint step);
     Script types();
     Script watches();
 
