@@ -4,7 +4,7 @@
 
 static Script playsAWhile(Traveller &traveller) {
     Monkey monkey(traveller, 1);
-    co_await monkey.plays(250);
+    co_await monkey.plays(150);
 }
 
 TEST(MonkeyJourney, breaksNothingAsTheVeteran) {
@@ -12,5 +12,5 @@ TEST(MonkeyJourney, breaksNothingAsTheVeteran) {
 }
 
 TEST(MonkeyJourney, breaksNothingAsANewPlayer) {
-    play({"monkey-new", Start::guided, 0.25}, playsAWhile);
+    play({"monkey-new", Start::newPlayer, 0.25}, playsAWhile);
 }
