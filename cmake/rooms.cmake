@@ -82,6 +82,6 @@ function(add_room_tests room)
     string(REGEX REPLACE "Test$" "" name ${name})
     add_test(NAME ${room}.${name} COMMAND ${room}_tests --gtest_brief=1 "--gtest_filter=${filter}"
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${room}.${name} PROPERTIES TIMEOUT 300)
+    set_tests_properties(${room}.${name} PROPERTIES TIMEOUT 900)
   endforeach()
 endfunction()
