@@ -16,19 +16,19 @@ namespace Dunmarrow {
 namespace {
 
 // What a touch on a widget does. The widget keeps it; the screen that it belongs to lives until the frame ends.
-// A popup that comes while the finger is down, by an answer or another finger, takes the press away.
+// While the finger is down, an answer or another finger may bring a popup or take the widget away: the press is lost.
 class TouchHandler : public CCObject {
 public:
     TouchHandler(CGameBaseLayer *screen, std::function<void(TouchEventType)> handle)
         : m_screen(screen), m_handle(std::move(handle)) {}
 
-    void onTouch(CCObject *, TouchEventType event) {
+    void onTouch(CCObject *widget, TouchEventType event) {
         ui::keepUntilFrameEnds(m_screen);
         const CFilterLayer *popup = CFilterLayer::latest();
         if (event == TouchEventType::began)
             m_popupAtPress = popup;
-        const bool isCovered = popup && popup != m_popupAtPress;
-        m_handle(event == TouchEventType::ended && isCovered ? TouchEventType::cancelled : event);
+        const bool isLost = (popup && popup != m_popupAtPress) || !static_cast<Widget *>(widget)->isEnabled();
+        m_handle(event == TouchEventType::ended && isLost ? TouchEventType::cancelled : event);
     }
 
 private:

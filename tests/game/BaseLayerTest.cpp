@@ -151,6 +151,14 @@ TEST_F(BaseLayer, popupThatComesOverAHeldButtonTakesThePressAway) {
     EXPECT_THAT(events, ElementsAre("tap -100"));
 }
 
+TEST_F(BaseLayer, buttonThatGoesUnderTheFingerIsNotPressed) {
+    Popup *popup = open();
+    stage.touchBegan({384, 640});
+    popup->find("Tap")->setEnabled(false);
+    stage.touchEnded({384, 640});
+    EXPECT_THAT(events, ElementsAre());
+}
+
 TEST_F(BaseLayer, openerTakesNoTouchesUntilItsPopupIsGone) {
     Popup *opener = open(-1);
     Popup *popup = Popup::create(-2);
