@@ -132,7 +132,7 @@ void ChatMsgLayer::send() {
     const std::string typed = m_box->getText();
     if (typed.size() > kLongestLine)
         return ShowTipsMessage(GetString(kTooLongText));
-    if (typed.empty())
+    if (typed.empty() || m_channel == WorldNotices)
         return;
     const SChatWorld line = ownLine(maskedSentence(typed));
     if (!mayLeave(m_channel, line))
