@@ -92,6 +92,7 @@ bool CTuPoLayer::init() {
 }
 
 void CTuPoLayer::onExit() {
+    stopAllActions(); // or a result that is still to open would do so at his next visit
     endEffect();
     CTrainingPage::onExit();
 }
