@@ -1,6 +1,7 @@
 #include "rehearsal/sparring.h"
 
 #include "Classes/Battle/Scene/CEffectManage.h"
+#include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "standin/Tables.h"
@@ -27,7 +28,6 @@ static double secondsOfWar(Front::CWarFront &war) {
 }
 
 Sparring spar(int mission, int fights) {
-    constexpr int kAllStars = 3;
     loadEffects();
     Front::CWarFront &war = Front::CWarFront::getInstance();
     CBattleLayerData &data = CBattleLayerData::getInstance();

@@ -17,7 +17,6 @@ using namespace Dunmarrow;
 
 // The drops of its runs have come before it.
 static void Recv_NET_GS_BATTLE_SWEEP_RESULT(Reader &reader) {
-    constexpr int kAttempts = 1;
     const int missionId = CEliteInnerLayer::takeSweptMission();
     const std::int32_t experience = reader.PopRef<std::int32_t>();
     g_nBattleResultValue = reader.PopRef<std::int32_t>();
@@ -28,7 +27,8 @@ static void Recv_NET_GS_BATTLE_SWEEP_RESULT(Reader &reader) {
     player.AddExp(experience);
     if (const SMissionBaseData *mission = CGameDataManager::getInstance().GetBaseMissionData(missionId))
         player.SubCurTili(rounds * mission->staminaCost);
-    CGmameResetBuyTimesData::getInstance().changeMissionChallengeTimes(missionId, kAttempts, rounds);
+    CGmameResetBuyTimesData::getInstance().changeMissionChallengeTimes(missionId, CGmameResetBuyTimesData::Attempts,
+                                                                       rounds);
     countMissionsWon(missionId, rounds);
     showSweepResult();
 }

@@ -106,7 +106,6 @@ static void openFirstEliteOfGroup(const SChapterBaseData &left) {
 }
 
 static void moveToMission(int missionId) {
-    constexpr int kFirstMission = 10101;
     if (missionId == 0)
         missionId = kFirstMission;
     if (tables().GetChapterBaseByEliteMissionID(missionId)) {

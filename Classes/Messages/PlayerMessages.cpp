@@ -128,7 +128,6 @@ static void Recv_NGL_ObjectList(Reader &reader) {
 // --- How far the player has come, the last message of the way in
 
 static void setCurrentMission(int missionId) {
-    constexpr int kFirstMission = 10101;
     if (missionId == 0)
         missionId = kFirstMission;
     const SChapterBaseData *chapter = tables().GetBaseChapterData(missionId / 100);

@@ -20,12 +20,11 @@ static void resetCrazyAdventure() {
 }
 
 static void resetAttempts(int kind, std::uint32_t id) {
-    constexpr int kBoughtReset = 2;
     Data::CPlayer &player = Data::CPlayer::getInstance();
     CGmameResetBuyTimesData &attempts = CGmameResetBuyTimesData::getInstance();
     switch (kind) {
     case MissionReset:
-        return attempts.changeMissionChallengeTimes(id, kBoughtReset, 1);
+        return attempts.changeMissionChallengeTimes(id, CGmameResetBuyTimesData::BoughtReset, 1);
     case ArenaReset:
         return player.resetPvPChallengeInfo();
     case CopyReset:

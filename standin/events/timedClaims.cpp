@@ -100,7 +100,6 @@ static void claimStoryPrize(Player &player, Fields request) {
 // --- What payments bring
 
 static void claimSuccessiveCharge(Player &player, Fields request) {
-    constexpr int kGreatPrize = 601; // for as many days as there are lesser ones, which follow it
     const Table &awards = table("SigninAward");
     const int entry = request.u8();
     const TableRow &award = awards.at(kGreatPrize + entry, Refusal::NoSuchReward);

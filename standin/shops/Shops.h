@@ -46,6 +46,9 @@ int monthCardDays(Player &player); // left, today among them
 // growth plan, or a month card before its last days.
 bool deliverOrder(Player &player, const std::string &order, const TableRow &offer);
 
+// Of SigninAward: for as many days in a row as there are lesser prizes, which follow it.
+constexpr int kGreatPrize = 601;
+
 struct SuccessiveCharges : Weekly {
     int days = 0;
     int taken = 0; // a bit for each award

@@ -38,7 +38,6 @@ static void updateVipLevel(Player &player) {
 
 // The great prize is for exactly as many days as there are lesser ones, so the count stops there.
 static void countDayInARow(Player &player) {
-    constexpr int kGreatPrize = 601; // of SigninAward; the lesser ones follow
     SuccessiveCharges &charges = player.part<SuccessiveCharges>();
     const int today = currentDay(player), before = std::exchange(charges.lastDay, today);
     if (before < today - 1)

@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
@@ -202,7 +203,6 @@ bool hasWonArenaRank() {
 // All kinds
 
 int getBattleStars() {
-    constexpr int kAllStars = 3;
     return IsCrazyAdventureBattle() ? std::clamp(CCrazyAdventureData::getInstance().getSelectLv(), 1, kAllStars)
                                     : CWarFront::getInstance().GetWarStars();
 }

@@ -14,9 +14,8 @@
 using namespace Dunmarrow;
 
 void updateMissionProgress() {
-    constexpr int kAttempts = 1;
     CGmameResetBuyTimesData &missions = CGmameResetBuyTimesData::getInstance();
-    missions.changeMissionChallengeTimes(g_nCurMissionId, kAttempts, 1);
+    missions.changeMissionChallengeTimes(g_nCurMissionId, CGmameResetBuyTimesData::Attempts, 1);
     missions.setMissionStar(g_nCurMissionId, getBattleStars());
 }
 

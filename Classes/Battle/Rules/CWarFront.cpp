@@ -8,6 +8,7 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
@@ -296,7 +297,6 @@ void CWarFront::UpdateWarOver(float dt) {
 }
 
 int CWarFront::GetWarStars() const {
-    constexpr int kAllStars = 3;
     return std::max(kAllStars - m_ownDead, 1);
 }
 

@@ -155,7 +155,6 @@ void CBattleLayer::PrologueStartWar() {
 }
 
 void CBattleLayer::EndPrologueBattle() {
-    constexpr int kFirstMission = 10101;
     CBattleLayerData &data = CBattleLayerData::getInstance();
     hideNoviceGuide(); // no dialogue opens under it
     m_loot->setVisible(false);

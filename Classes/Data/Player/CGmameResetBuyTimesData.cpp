@@ -38,9 +38,9 @@ void CGmameResetBuyTimesData::changeMissionChallengeTimes(std::uint32_t missionI
     auto &record = place->second;
     if (isNew)
         record = {missionId, 1, 0, 0};
-    else if (kind == 1)
+    else if (kind == Attempts)
         record.attempts = fit<std::uint8_t>(std::int64_t{record.attempts} + count);
-    else if (kind == 2) {
+    else if (kind == BoughtReset) {
         record.attempts = 0;
         record.resets = fit<std::uint8_t>(record.resets + 1);
     }
@@ -48,7 +48,7 @@ void CGmameResetBuyTimesData::changeMissionChallengeTimes(std::uint32_t missionI
 
 void CGmameResetBuyTimesData::setMissionStar(std::uint32_t missionId, int stars) {
     const auto found = m_missions.find(missionId);
-    if (found == m_missions.end() || stars <= found->second.stars || stars > 3)
+    if (found == m_missions.end() || stars <= found->second.stars || stars > kAllStars)
         return;
     addMissionStars(missionId, stars - found->second.stars);
     found->second.stars = static_cast<std::uint8_t>(stars);

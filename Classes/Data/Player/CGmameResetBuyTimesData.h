@@ -24,7 +24,7 @@ public:
     void setMissionChallengeData(const GameNet::SMissionChallengeDataInfo *record);
     const GameNet::SMissionChallengeDataInfo *getMissionChallengeData(std::uint32_t missionId) const;
     void ClearMissionChallengeData() { m_missions.clear(); }
-    // Kind 1 counts attempts, 2 a bought reset of them.
+    enum ChangeKind { Attempts = 1, BoughtReset };
     void changeMissionChallengeTimes(std::uint32_t missionId, int kind, int count);
     void setMissionStar(std::uint32_t missionId, int stars); // only ever more
 

@@ -19,3 +19,6 @@ struct Pass_SSCTaskInfo {
 } // namespace Dunmarrow::GameNet
 
 inline Dunmarrow::GameNet::Pass_SSCTaskInfo g_MissionProgress;
+
+inline constexpr int kFirstMission = 10101;
+inline constexpr int kAllStars = 3; // of one mission

@@ -103,7 +103,6 @@ void CLevelMapLayer::showPageDots() {
 }
 
 static std::string starsText(const std::vector<int> &missions) {
-    constexpr int kAllStars = 3;
     int stars = 0;
     for (const int mission : missions)
         if (const auto *record = done().getMissionChallengeData(mission))
