@@ -274,7 +274,7 @@ bool NetTcpUnit::ReadKey() {
 }
 
 void NetTcpUnit::useKeyRecord(std::uint8_t *record) {
-    char keyText[8];
+    char keyText[8 + 1]; // a shorter one is filled up with zeros
     copyStringN(keyText, m_target.keyText.c_str());
     DesCryptBuffer(keyText, record, 32, DesDecrypt);
     m_maskKey = readNumber<std::uint32_t>(record + 4);

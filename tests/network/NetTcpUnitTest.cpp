@@ -2,6 +2,7 @@
 
 #include "Classes/NetWork/NetTcpUnit.h"
 
+#include "Classes/NetWork/Des.h"
 #include "tests/network/RawServer.h"
 
 #include <gmock/gmock.h>
@@ -162,6 +163,22 @@ TEST_F(Transport, aServerThatSendsNoKeysIsWaitedForAndThenSpokenTo) {
     unit.Step();
     EXPECT_EQ(server.arrived(), std::string("\x0C\0\0\0\0\0\7\2\0\0\xBD\x25\x42\xC3", 14));
     EXPECT_THAT(messages(), ElementsAre(""));
+}
+
+TEST_F(Transport, theKeyRecordIsOpenedWithAllEightBytesOfTheKey) {
+    constexpr char kKey[] = "ABCDEFGH";
+    unit.SetKeyText(kKey);
+    unit.Connect();
+    unit.Step();
+    server.accept(false);
+    std::string record = server.wire.keyRecord();
+    DesCryptBuffer("7K4M9P5", record.data(), int(record.size()), DesDecrypt);
+    DesCryptBuffer(kKey, record.data(), int(record.size()), 0);
+    server.send(record);
+    unit.Step();
+    server.send(server.wire.encode({.type = 2, .id = 8, .payload = "hello"}));
+    unit.Step();
+    EXPECT_THAT(messages(), ElementsAre("hello"));
 }
 
 // The login server hangs up at the moment at which the player enters a game server.
