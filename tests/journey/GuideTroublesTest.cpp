@@ -3,6 +3,7 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "tests/journey/lessons.h"
 
 namespace {
@@ -52,6 +53,21 @@ Script isKeptFromTheStars(Traveller &traveller) {
 
 TEST(GuideTroubles, theStarRewardIsOfferedUntilItIsTaken) {
     play({"guide-stars", Start::newPlayer, 0.2}, isKeptFromTheStars);
+}
+
+// --- The arena
+
+// The news of the arena leads there before any screen has begun its lesson.
+TEST(GuideTroubles, whoIsInTheArenaAlreadyIsNotSentThere) {
+    play({"guide-arena", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
+        co_await beginsAt(traveller, 1190);
+        co_await traveller.orders("level 10");
+        ShowOpenFunctionTips(true);
+        co_await traveller.taps("xingongneng_tips_layer/'Show me'");
+        co_await traveller.until("the guide", isNoviceGuideShown);
+        EXPECT_EQ(shownInterface(), CompetitionInterface);
+        EXPECT_EQ(g_GuideId, 1192);
+    });
 }
 
 // --- The overlay

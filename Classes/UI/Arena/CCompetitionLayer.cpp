@@ -61,6 +61,7 @@ bool CCompetitionLayer::init() {
 
 void CCompetitionLayer::onEnter() {
     tryShowNoviceGuide();
+    checkNoviceGuideClickAt(kArenaStep); // a lesson that begins here needn't show the way
     CGameBaseLayer::onEnter();
     RemoveNetDelayLayer();
     attachMainBottomLayer(this);
