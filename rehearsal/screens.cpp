@@ -10,7 +10,6 @@
 #include <malloc.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
-#include <unistd.h>
 
 namespace {
 
@@ -31,11 +30,11 @@ double processorMilliseconds() {
     return 1000 * (double(std::clock()) / CLOCKS_PER_SEC - World::serversTime());
 }
 
-// What the system has handed out for the first time. Some machines take longer over that than over all the rest.
-double freshMegabytes() {
+// The most that the game has ever had. Some machines take longer over handing out more than over all the rest.
+double peakMegabytes() {
     rusage usage;
     getrusage(RUSAGE_SELF, &usage);
-    return double(usage.ru_minflt * getpagesize()) / (1 << 20);
+    return double(usage.ru_maxrss) / 1024;
 }
 
 struct Opening {
@@ -58,14 +57,14 @@ Script measures(Traveller &traveller, std::span<const Stop> stops, Figures::Open
     for (std::size_t i = 0; i < stops.size(); ++i) {
         double start = 0, megabytes = 0;
         co_await goesTo(traveller, stops[i], [&] {
-            megabytes = freshMegabytes();
+            megabytes = peakMegabytes();
             start = processorMilliseconds();
         });
         if (!stops[i].name)
             continue;
         const double made = processorMilliseconds();
         co_await paintsAFrame(traveller);
-        const Opening opening{made - start, processorMilliseconds() - made, freshMegabytes() - megabytes};
+        const Opening opening{made - start, processorMilliseconds() - made, peakMegabytes() - megabytes};
         best.at(i) = std::ranges::min(best.at(i), opening, {}, &Opening::whole);
     }
 }

@@ -1,11 +1,11 @@
 #include "platform/Display.h"
+#include "platform/sdl/Heap.h"
 #include "platform/sdl/Screen.h"
 
 #include <GLES2/gl2.h>
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
 #include <chrono>
-#include <malloc.h>
 #include <optional>
 
 namespace platform {
@@ -227,9 +227,7 @@ void Screen::cover(std::optional<Picture> picture) {
 
 bool Display::open(const std::string &title, Size size) {
     close();
-    // Where the GL draws without a graphics card it takes and frees megabytes in each frame. Given back to the system,
-    // they would cost a busy screen most of its time.
-    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    readyHeapForPictures();
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -8,7 +8,6 @@
 
 #include <SDL.h>
 #include <chrono>
-#include <malloc.h>
 #include <thread>
 
 namespace platform {
@@ -160,14 +159,6 @@ void handle(SDL_Event &event, Life::Application &application, Stages &stages) {
     }
 }
 
-// Every new screen unpacks pictures of megabytes. The system would take that memory back at once, and hand it out
-// again page by page, which takes longer than the unpacking.
-void keepFreedMemory() {
-    constexpr int kLargestBlock = 32 << 20;
-    mallopt(M_MMAP_THRESHOLD, kLargestBlock);
-    mallopt(M_TRIM_THRESHOLD, 2 * kLargestBlock);
-}
-
 } // namespace
 
 void Keys::listen(std::function<void(Key key)> listener) {
@@ -179,7 +170,6 @@ int Life::run(Application &application, const std::function<void()> &pace) {
     constexpr std::chrono::microseconds kDisplayFrame{16'667};
     constexpr std::chrono::milliseconds kShortRest{2};
 
-    keepFreedMemory();
     s_running = true;
     if (!application.didFinishLaunching())
         return 1;

@@ -178,21 +178,4 @@ Bitmap Painter::bitmap() const {
     return bitmap;
 }
 
-std::string Bitmap::png() const {
-    // Cairo only reads the pixels here. Its rows are packed as ours: four bytes a pixel leave no gap.
-    auto *data = reinterpret_cast<unsigned char *>(const_cast<uint32_t *>(pixels.data()));
-    cairo_surface_t *surface = cairo_image_surface_create_for_data(data, CAIRO_FORMAT_ARGB32, width, height, width * 4);
-    std::string png;
-    auto append = [](void *closure, const unsigned char *part, unsigned length) {
-        static_cast<std::string *>(closure)->append(reinterpret_cast<const char *>(part), length);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    cairo_status_t status = cairo_surface_write_to_png_stream(surface, append, &png);
-    cairo_surface_destroy(surface);
-    if (status != CAIRO_STATUS_SUCCESS) {
-        throw std::runtime_error(std::string("a picture can't be written as PNG: ") + cairo_status_to_string(status));
-    }
-    return png;
-}
-
 } // namespace pack
