@@ -135,7 +135,7 @@ constexpr Stop kRoundTrip[] = {
     {.taps = kHome},
     {.does = isRested},
     {.name = "  stages", .does = looksAtTheFirstStages},
-    {"its loading", "shape_list_popup/[0]/fight"},
+    {"  its loading", "shape_list_popup/[0]/fight"},
     {.name = "battle", .awaits = "pvebattlelayer"},
     {.name = "  victory", .awaits = "sljianglilayer"},
     {.taps = "sljianglilayer/Button"},

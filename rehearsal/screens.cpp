@@ -102,7 +102,7 @@ bool timesOpenings(const Run::Arguments &arguments) {
     if (shared == MAP_FAILED)
         return false;
     Figures &best = *new (shared) Figures;
-    for (unsigned left = std::max(arguments.number(0, 3), 1u); left > 0; --left)
+    for (unsigned left = std::max(arguments.number(0, 5), 1u); left > 0; --left)
         if (!rehearse({"open", Start::launch, kFrame},
                       std::bind(opensEverything, std::placeholders::_1, std::ref(best))))
             return false;
