@@ -5,9 +5,9 @@
 
 // The tables of the package, once for all benchmarks: they can't be loaded again.
 inline void loadTables() {
-    if (g_nTableLoadState != 0)
+    if (g_nTableLoadState != TablesPending)
         return;
     initializePaths();
     Dunmarrow::CGameDataManager::getInstance().InitAllData();
-    g_nTableLoadState = 1;
+    g_nTableLoadState = TablesLoaded;
 }

@@ -168,7 +168,7 @@ void CBattleLayerData::releasePreloadEffects() {
         releaseFile(skillEffectFile(effect));
     for (const auto &[effect, variant] : m_buffEffects)
         releaseFile(buffEffectFile(effect, variant));
-    if (g_nTableLoadState != 0) // until then the loading thread has the table
+    if (g_nTableLoadState != TablesPending) // until then the loading thread has the table
         CGameDataManager::getInstance().GetEffectData().releaseEffects({kIconPressed, kIconGlow, kTap});
 }
 

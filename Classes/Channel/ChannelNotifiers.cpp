@@ -18,8 +18,8 @@ namespace Dunmarrow::Game {
 namespace {
 
 class InitNotifierImpl final : public InitNotifier {
-    void onSuccess() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(2); }
-    void onFailed() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(3); }
+    void onSuccess() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(CRootScene::ServiceReady); }
+    void onFailed() override { CRootScene::getInstance()->SetRegisterSDKNotifierStatus(CRootScene::ServiceFailed); }
 };
 
 // The game's servers know the player by the service's name for them and the channel. Nothing in the sign-in can carry

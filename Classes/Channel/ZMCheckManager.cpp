@@ -101,9 +101,10 @@ void ZMCheckManager::compareWithCurrentVersion() {
     if (!skipVersionTitle.empty())
         buttons.push_back(skipVersionTitle);
     platform::Dialog::ask({GetWord(alertTitle.c_str()), Settings::text(kNotes), buttons}, [version](int button) {
-        if (button == 0)
+        enum Button { Update, Later, Skip };
+        if (button == Update)
             platform::Device::openAddress(Settings::text(kPage));
-        if (button == 2) {
+        if (button == Skip) {
             Settings::setFlag(kIsSkipped, true);
             Settings::setText(kSkippedVersion, version);
         }
@@ -113,7 +114,8 @@ void ZMCheckManager::compareWithCurrentVersion() {
 void ZMCheckManager::updateVersion() {
     const std::vector<std::string> buttons{GetWord(confimTitle.c_str()), GetWord(nextTimeTitle.c_str())};
     platform::Dialog::ask({GetWord(alertTitle.c_str()), lastVersionInfo, buttons}, [this](int button) {
-        if (button == 0)
+        enum Button { Update, Later, Skip };
+        if (button == Update)
             orvel2d::CCLog("open url result:%d", platform::Device::openAddress(gameVemtoUrl));
     });
 }

@@ -31,7 +31,7 @@ std::size_t CCharBuffer::poolCount() const {
 
 void CCharBuffer::initialize() {
     if (m_initialized) {
-        gameLog::tips("CharBuffer initialize multi-time, already initialized!", __func__, __LINE__, 6);
+        gameLog::tips("CharBuffer initialize multi-time, already initialized!", __func__, __LINE__, FatalLevel);
         return;
     }
     m_initialized = true;

@@ -53,22 +53,22 @@ int logWrite(int level, const char *format, std::va_list arguments) {
     return result
 
 int logTrace(const char *format, ...) {
-    WRITE_AT(1);
+    WRITE_AT(TraceLevel);
 }
 int logDebug(const char *format, ...) {
-    WRITE_AT(2);
+    WRITE_AT(DebugLevel);
 }
 int logInfo(const char *format, ...) {
-    WRITE_AT(3);
+    WRITE_AT(InfoLevel);
 }
 int logWarning(const char *format, ...) {
-    WRITE_AT(4);
+    WRITE_AT(WarningLevel);
 }
 int logError(const char *format, ...) {
-    WRITE_AT(5);
+    WRITE_AT(ErrorLevel);
 }
 int logFatal(const char *format, ...) {
-    WRITE_AT(6);
+    WRITE_AT(FatalLevel);
 }
 
 #undef WRITE_AT
@@ -90,7 +90,7 @@ void logTipsFormat(const char *function, int line, const char *format, ...) {
     va_start(arguments, format);
     const std::string text = orvel2d::formatText(kLongestText, format, arguments);
     va_end(arguments);
-    gameLog::tips(text.c_str(), function, line, 3);
+    gameLog::tips(text.c_str(), function, line, InfoLevel);
 }
 
 void logErrorFormat(const char *function, int line, const char *format, ...) {
@@ -98,7 +98,7 @@ void logErrorFormat(const char *function, int line, const char *format, ...) {
     va_start(arguments, format);
     const std::string text = orvel2d::formatText(kLongestText, format, arguments);
     va_end(arguments);
-    writeToBoth(6, "[ORVEL]: ERROR: Info{%s} [func=%s,line=%d]", text.c_str(), function, line);
+    writeToBoth(FatalLevel, "[ORVEL]: ERROR: Info{%s} [func=%s,line=%d]", text.c_str(), function, line);
 }
 
 namespace gameLog {
@@ -121,11 +121,13 @@ void errorValue(int value, const char *function, int line) {
 }
 
 void createNow(const char *className, const void *object, const char *function, int line) {
-    writeToBoth(1, "[ORVEL]: TIPS: {%s}: create now![0x%p] [func=%s, line=%d]", className, object, function, line);
+    writeToBoth(TraceLevel, "[ORVEL]: TIPS: {%s}: create now![0x%p] [func=%s, line=%d]", className, object, function,
+                line);
 }
 
 void destroyNow(const char *className, const void *object, const char *function, int line) {
-    writeToBoth(1, "[ORVEL]: TIPS: {%s}: destroy now![0x%p] [func=%s, line=%d]", className, object, function, line);
+    writeToBoth(TraceLevel, "[ORVEL]: TIPS: {%s}: destroy now![0x%p] [func=%s, line=%d]", className, object, function,
+                line);
 }
 
 } // namespace gameLog

@@ -7,13 +7,14 @@
 // program. A line goes to the console first, then to the log file, if one is set; some forms go to the file only.
 // Any thread may write.
 
+enum LogLevel : int { TraceLevel = 1, DebugLevel, InfoLevel, WarningLevel, ErrorLevel, FatalLevel };
+
 // Null: no file. Whoever opens the file closes it.
 void setLogFile(std::FILE *file);
 // Hears every line that is meant for the file, with or without one, on the thread that writes it.
 void setLogListener(void (*listener)(int level, const char *text));
 
-// Lines of the log file: 0 when written, -1 without a file. The levels are 1 trace, 2 debug, 3 info, 4 warning, 5 error
-// and 6 fatal.
+// Lines of the log file: 0 when written, -1 without a file.
 int logWrite(int level, const char *format, std::va_list arguments) __attribute__((format(printf, 2, 0)));
 int logTrace(const char *format, ...) __attribute__((format(printf, 1, 2)));
 int logDebug(const char *format, ...) __attribute__((format(printf, 1, 2)));
@@ -37,7 +38,7 @@ void logErrorFormat(const char *function, int line, const char *format, ...) __a
 
 namespace gameLog {
 
-void tips(const char *text, const char *function, int line, int level = 1);
+void tips(const char *text, const char *function, int line, int level = TraceLevel);
 void assertInfo(const char *text, const char *function, int line);
 void assertion(const char *function, int line);
 void errorValue(int value, const char *function, int line);

@@ -4,7 +4,7 @@
 
 std::string RootWritePath;
 std::string RootFullPath;
-std::int32_t PlatformType = 3;
+std::int32_t PlatformType = IosPlatform;
 
 std::string getBundlePath() {
     return platform::Folders::package();

@@ -7,6 +7,8 @@
 
 extern std::string RootWritePath; // the folder for the game's own files, ending in "/"
 extern std::string RootFullPath;  // "Res/" in it
-extern std::int32_t PlatformType; // 1 Windows, 2 Android, 3 iOS: chooses the folder of the sounds
+
+enum PlatformKind : std::int32_t { WindowsPlatform = 1, AndroidPlatform, IosPlatform };
+extern std::int32_t PlatformType; // chooses the folder of the sounds
 
 std::string getBundlePath(); // the package's folder, ending in "/"

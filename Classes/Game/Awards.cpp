@@ -9,7 +9,6 @@ using namespace Dunmarrow::GameNet;
 using Dunmarrow::Net::_SNetPacket;
 
 void AddOneItemAward(const SSAwardItem &award) {
-    constexpr int kGold = 4, kDiamonds = 6; // the server tells their new sums by itself
     CPlayer &player = CPlayer::getInstance();
     switch (award.kind) {
     case AwardHero:
@@ -42,8 +41,8 @@ void AddOneItemAward(const SSAwardItem &award) {
     case AwardDonatePts:
         player.AddDonatePts(award.count);
         break;
-    case kGold:
-    case kDiamonds:
+    case AwardGold: // the server tells their new sums by itself
+    case AwardDiamonds:
         break;
     default:
         logAssert();

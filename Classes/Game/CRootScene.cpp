@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/ScreenResolution.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/SingleInstance.h"
@@ -35,10 +36,10 @@ void ReleaseSharedLayers() {
 }
 
 void CreateGuideAnimation() {
-    constexpr int kFinger = 21;
     if (s_guideAnimation)
         return;
-    s_guideAnimation = Dunmarrow::CGameDataManager::getInstance().createAnimationByID(kFinger, CCPointZero, -1, 1, 0);
+    s_guideAnimation =
+        Dunmarrow::CGameDataManager::getInstance().createAnimationByID(kFingerEffect, CCPointZero, -1, 1, 0);
     if (!s_guideAnimation)
         return;
     s_guideAnimation->setZOrder(200);
@@ -92,9 +93,9 @@ void CRootScene::initializeInterface() {
 
 void CRootScene::onEnter() {
     CCScene::onEnter();
-    if (m_notifierStatus != 0)
+    if (m_notifierStatus != NotRegistered)
         return;
-    m_notifierStatus = 1;
+    m_notifierStatus = Registered;
     CCLog("register vemto platform");
     RegisterPlatformNotifiers();
 }

@@ -38,7 +38,8 @@ public:
 
     // The channel service tells the game of sign-ins through these. They are registered once.
     void RegisterPlatformNotifiers();
-    void SetRegisterSDKNotifierStatus(int status) { m_notifierStatus = status; }
+    enum NotifierStatus { NotRegistered, Registered, ServiceReady, ServiceFailed };
+    void SetRegisterSDKNotifierStatus(NotifierStatus status) { m_notifierStatus = status; }
 
 private:
     CInterfaceLayer *m_interfaces = nullptr; // it and the containers are children of the scene
@@ -47,7 +48,7 @@ private:
     orvel2d::CCNode *m_itemTip = nullptr;
     orvel2d::CCNode *m_disconnected = nullptr;
     orvel2d::CCNode *m_messages = nullptr;
-    int m_notifierStatus = 0; // 0 not registered, 1 registered, 2 initialised, 3 that failed
+    NotifierStatus m_notifierStatus = NotRegistered;
 };
 
 } // namespace Dunmarrow::Game

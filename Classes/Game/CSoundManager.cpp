@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SoundTable.h"
 #include "Classes/Game/SearchPaths.h"
+#include "Classes/NetWork/GameEvents.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"
 
@@ -22,11 +23,11 @@ static OrvelSound::SimpleAudioEngine *engine() {
 
 const char *GetSoundPath(const char *fileName) {
     switch (PlatformType) {
-    case 1:
+    case WindowsPlatform:
         return formatString("sound/win/%s", fileName);
-    case 2:
+    case AndroidPlatform:
         return formatString("sound/android/%s", fileName);
-    case 3:
+    case IosPlatform:
         return formatString("sound/ios/%s", fileName);
     default:
         return nullptr;
@@ -59,7 +60,7 @@ void preloadAllSoundEffect() {
         if (path)
             engine()->preloadEffect(path);
         ++g_iSoundPreloadCount;
-        g_iLoadingStage = 2;
+        g_iLoadingStage = LoadingSounds;
     }
 }
 
@@ -85,11 +86,12 @@ CSoundManager &CSoundManager::getInstance() {
 }
 
 void CSoundManager::handSound(int kind, int soundId, int action) {
-    if (kind != 0 && kind != 1)
+    namespace Sound = EventSystem::Sound;
+    if (kind != Sound::Effect && kind != Sound::Music)
         return;
-    if (action != 1)
+    if (action != Sound::Play)
         logAssert();
-    else if (kind == 0)
+    else if (kind == Sound::Effect)
         playEffect(soundId);
     else
         playMusic(soundId);

@@ -24,7 +24,7 @@ class CSoundManager {
 public:
     static CSoundManager &getInstance();
 
-    void handSound(int kind, int soundId, int action); // kind 0 effect, 1 music; action 1 plays, others aren't there
+    void handSound(int kind, int soundId, int action); // as a sound event has them
     void playMusic(int soundId);                       // goes on if it is the one that plays
     void playEffect(int soundId);
 

@@ -10,6 +10,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/ScreenResolution.h"
+#include "Classes/NetWork/PlayerRecords.h"
 
 #include <algorithm>
 #include <iterator>
@@ -32,10 +33,9 @@ void RemoveItemTipInfoLayer() {
 }
 
 namespace Dunmarrow {
+using enum Dunmarrow::GameNet::EAwardKind;
 
 namespace {
-
-enum Kind { kHero = 1, kItem, kEquip, kHeroSoul = 7, kEquipShard };
 
 constexpr const char *kRaceMarks[] = {"json/texture/pic/pic_timu_lan.png", "json/texture/pic/pic_timu_hong.png",
                                       "json/texture/pic/pic_timu_huang.png"};
@@ -83,12 +83,12 @@ void CItemTipInfoLayer::moveTo(const CCPoint &point) {
 void CItemTipInfoLayer::SetItemTipInfo(int kind, int id, const CCPoint &position) {
     moveTo(position);
     const CGameDataManager &tables = CGameDataManager::getInstance();
-    if (kind == kHero || kind == kHeroSoul)
-        showHero(tables.GetBaseHeroData(id), kind == kHeroSoul);
-    else if (kind == kItem)
+    if (kind == AwardHero || kind == AwardHeroDebris)
+        showHero(tables.GetBaseHeroData(id), kind == AwardHeroDebris);
+    else if (kind == AwardItem)
         showItem(tables.GetItemBaseByID(id));
-    else if (kind == kEquip || kind == kEquipShard)
-        showEquip(tables.GetEquipBaseData(id), kind == kEquipShard);
+    else if (kind == AwardEquip || kind == AwardEquipDebris)
+        showEquip(tables.GetEquipBaseData(id), kind == AwardEquipDebris);
     else
         showFixedGoods(kind);
 }

@@ -21,7 +21,7 @@ using Dunmarrow::Game::CRootScene;
 bool hasLine() {
     if (g_pGameNetManager->IsConnected())
         return true;
-    g_nConnectPhase = 3;
+    g_nConnectPhase = LineMissed;
     generateDisconnectMsg();
     return false;
 }

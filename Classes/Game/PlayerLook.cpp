@@ -2,6 +2,7 @@
 
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "extensions/Studio/GUI/ImageView.h"
 
 #include <algorithm>
@@ -15,8 +16,7 @@ const char *GetPlayerHeadPicture() {
 }
 
 int GetRoleFigure(int gender) {
-    constexpr int kFirstRole = 44, kSecondRole = 42;
-    return gender == 0 ? kFirstRole : kSecondRole;
+    return gender == 0 ? kFirstRoleEffect : kSecondRoleEffect;
 }
 
 void setVipLevelDigits(const VipDigits &digits, int level) {

@@ -4,10 +4,12 @@
 #include "Classes/Common/LayoutConstants.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/ItemTable.h"
+#include "Classes/NetWork/PlayerRecords.h"
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/Label.h"
 
@@ -19,10 +21,10 @@ using namespace orvel2d;
 using orvel2d::ui::ImageView;
 using orvel2d::ui::Label;
 using orvel2d::ui::Widget;
+using enum Dunmarrow::GameNet::EAwardKind;
 
 namespace {
 
-enum Kind { kNone, kHero, kItem, kEquip, kHeroSoul = 7, kEquipShard };
 enum Tag { kCorner = 1, kNumber, kMark = 201, kFrame = 501, kCount, kStar };
 
 constexpr char kSoulMark[] = "json/texture/pic/pic_chenghao2_013.png";
@@ -39,8 +41,8 @@ bool isQuality(int quality) {
 constexpr struct {
     int kind, picture;
     std::uint32_t text;
-} kFixedGoods[] = {{4, 1, 7},    {5, 3, 278},  {6, 2, 8},     {9, 6, 151},
-                   {10, 5, 126}, {11, 7, 127}, {12, 36, 150}, {13, 57, 253}};
+} kFixedGoods[] = {{AwardGold, 1, 7},  {AwardStamina, 3, 278}, {AwardDiamonds, 2, 8},      {AwardBattleValue, 6, 151},
+                   {AwardExp, 5, 126}, {AwardHonour, 7, 127},  {AwardReputation, 36, 150}, {AwardDonatePts, 57, 253}};
 
 // What the tables say of a reward.
 struct Award {
@@ -53,23 +55,23 @@ struct Award {
 
 Award findAward(int kind, int id) {
     const CGameDataManager &tables = CGameDataManager::getInstance();
-    if (kind == kHero || kind == kHeroSoul) {
+    if (kind == AwardHero || kind == AwardHeroDebris) {
         const SHeroBaseData *hero = tables.GetBaseHeroData(id);
         if (!hero)
             return {};
         const char *picture = formatString("json/texture/monster/a/m_a_%04d.png", hero->icon);
-        return kind == kHero ? Award{picture, hero->name, 1, hero->quality}
-                             : Award{picture, hero->name, 4, 0, kSoulMark};
+        return kind == AwardHero ? Award{picture, hero->name, 1, hero->quality}
+                                 : Award{picture, hero->name, 4, 0, kSoulMark};
     }
-    if (kind == kItem) {
+    if (kind == AwardItem) {
         const SItemBaseData *item = tables.GetItemBaseByID(id);
         return item ? Award{formatString("json/texture/daoju/daoju_%03d.png", item->icon), item->name, item->quality}
                     : Award{};
     }
-    if (kind == kEquip || kind == kEquipShard) {
+    if (kind == AwardEquip || kind == AwardEquipDebris) {
         const SEquipBaseData *equip = tables.GetEquipBaseData(id);
         return equip ? Award{formatString("json/texture/zhuangbei/a/zb_a_%03d.png", equip->icon), equip->name,
-                             equip->quality, 0, kind == kEquip ? nullptr : kShardMark}
+                             equip->quality, 0, kind == AwardEquip ? nullptr : kShardMark}
                      : Award{};
     }
     for (const auto &goods : kFixedGoods) {
@@ -131,8 +133,8 @@ void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count
 
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
     const char *name = findAward(kind, id).name;
-    if (kind == kHeroSoul || kind == kEquipShard)
-        return formatString("%s%s", name, GetString(kind == kHeroSoul ? kSoulText : kShardText));
+    if (kind == AwardHeroDebris || kind == AwardEquipDebris)
+        return formatString("%s%s", name, GetString(kind == AwardHeroDebris ? kSoulText : kShardText));
     return name ? name : "";
 }
 
@@ -169,8 +171,8 @@ Label *setAwardNumberLabel(ImageView *icon, int number) {
 void setAwardMark(ImageView *icon, int kind) {
     auto *mark = decoration<ImageView>(icon, kMark, CCPoint(39, 41), 1001);
     mark->setVisible(true);
-    if (kind == kHeroSoul || kind == kEquipShard)
-        mark->loadTexture(kind == kHeroSoul ? kSoulMark : kShardMark);
+    if (kind == AwardHeroDebris || kind == AwardEquipDebris)
+        mark->loadTexture(kind == AwardHeroDebris ? kSoulMark : kShardMark);
 }
 
 void setAwardCornerImage(ImageView *icon, const char *path) {
@@ -196,11 +198,10 @@ void addAwardStarIcons(ImageView *icon, int count) {
 }
 
 void setCurrencyIcon(ImageView *image, int currency) {
-    constexpr int kDiamonds = 6, kAllianceMoney = 13;
-    image->loadTexture(currency == kDiamonds        ? "json/texture/pic/pic_shop_006.png"
-                       : currency == kAllianceMoney ? "json/texture/pic/pic_gonghui_027.png"
+    image->loadTexture(currency == AwardDiamonds    ? "json/texture/pic/pic_shop_006.png"
+                       : currency == AwardDonatePts ? "json/texture/pic/pic_gonghui_027.png"
                                                     : "json/texture/pic/pic_ditu_012.png");
-    image->setScale(currency == kDiamonds ? 0.7f : 1);
+    image->setScale(currency == AwardDiamonds ? 0.7f : 1);
 }
 
 ImageView *createDigitSpriteNumber(int value, int step, int style) {
@@ -231,10 +232,10 @@ bool isEliteMission(int mission) {
     return mission >= EliteMissionIDBegin && mission <= EliteMissionIDEnd;
 }
 
-int getThresholdGrade(int level, int table) {
-    if (table == 0)
+int getThresholdGrade(int level, int range) {
+    if (range == LineUpRange)
         return level >= 30 ? 11 : level >= 20 ? 9 : level >= 5 ? 7 : level >= 0 ? 5 : 3;
-    if (table == 1)
+    if (range == BenchRange)
         return level >= 50 ? 6 : level >= 45 ? 4 : 2;
     return 3;
 }

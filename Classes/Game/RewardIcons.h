@@ -14,8 +14,7 @@ class Label;
 // Dresses an image as a reward: its picture, a frame in its quality, a corner mark or a row of stars, how many, and its
 // name in the colour of its quality. Dressing the same image again replaces what it showed.
 //
-// Kinds of reward: 1 hero, 2 item, 3 equipment, 7 hero and 8 equipment with a title mark; 4, 5, 6 and 9 to 13
-// currencies and other fixed goods, which need no id; 0 hides the icon.
+// The kind is an EAwardKind; currencies need no id, and 0 hides the icon.
 void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
@@ -34,5 +33,5 @@ orvel2d::ui::ImageView *createDigitSpriteNumber(int value, int step, int style);
 
 bool isValueInList(int value, std::initializer_list<int> list);
 bool isEliteMission(int mission);
-// How many slots of a deck are open at a player's level. Table 0 is the main deck, 1 the bench.
-int getThresholdGrade(int level, int table);
+// How many slots of a deck are open at a player's level. The range is LineUpRange or BenchRange.
+int getThresholdGrade(int level, int range);

@@ -13,7 +13,7 @@ void initializePaths() {
     auto *files = orvel2d::CCFileUtils::sharedFileUtils();
     const std::time_t now = platform::Clock::seconds();
     CCLog("-------------------------APP START[%s]------------------------------------", std::ctime(&now));
-    PlatformType = 3;
+    PlatformType = IosPlatform;
     RootWritePath = files->getWritablePath();
     CCLog("RootWritePath: {%s}", RootWritePath.c_str());
     RootFullPath = RootWritePath + "Res/";

@@ -50,6 +50,7 @@ void SetAppLaunchNumber(std::int32_t number) {
 }
 
 void initializeRoutine() {
+    constexpr int kFirstLaunchWithUpdates = 3;
     constexpr char kLine[] = "-------------------------------------------------------------";
     CCLog("INFO: initialize routine start");
     std::signal(SIGPIPE, SIG_IGN); // writing to a closed connection is an error like any other
@@ -79,7 +80,7 @@ void initializeRoutine() {
     director->runWithScene(scene);
     logTips("initialize Routine successful!");
 
-    s_looksForUpdates = s_launchNumber > 2;
+    s_looksForUpdates = s_launchNumber >= kFirstLaunchWithUpdates;
     logTipsFormat(__func__, __LINE__,
                   s_looksForUpdates ? "----update by start number[%d] [%s..%s]----"
                                     : "----update not to start begin[%d] [%s..%s]----",
@@ -134,7 +135,7 @@ void onStartupOpenLogin(strEventMsg *) {
 void onReturnToLogin(strEventMsg *) {
     disconnectGameNetwork();
     resetGameState();
-    HasLastLoginInfo = 2;
+    HasLastLoginInfo = BackAtLogin;
 }
 
 void onStartupStatusNone(strEventMsg *) {}
@@ -143,7 +144,7 @@ void onStartupStatusNone(strEventMsg *) {}
 
 static void loadDataThreadMain(platform::Errand) {
     CGameDataManager::getInstance().InitAllData();
-    g_nTableLoadState = 1;
+    g_nTableLoadState = TablesLoaded;
 }
 
 void startLoadDataThread() {
@@ -163,12 +164,12 @@ static void startupUpdateHook(float) {
 }
 
 void updateSoundPreload(float) {
-    if (g_nTableLoadState != 1)
+    if (g_nTableLoadState != TablesLoaded)
         return;
     const std::int64_t begin = platform::Clock::now();
     preloadAllSoundEffect();
     CCLog("[Function]:Exec[%s][time=%.4fs]", "preloadAllSoundEffect", double(platform::Clock::now() - begin) / 1e6);
-    g_nTableLoadState = 2;
+    g_nTableLoadState = SoundsLoaded;
     setStartupStatus(kLoaded);
     CCDirector::sharedDirector()->SetUpdateFunction(startupUpdateHook);
 }
@@ -176,7 +177,7 @@ void updateSoundPreload(float) {
 // The way out and back
 
 void resetGameState() {
-    g_nServerStage = 0;
+    g_nServerStage = SignedOut;
     g_bInGame = false;
     g_fDisconnectedTime = 0;
     forgetNewRole();
@@ -193,9 +194,8 @@ void appDidEnterBackground() {
 }
 
 void appWillEnterForeground() {
-    constexpr int kClosed = 3;
     logTips("Enter Foreground!");
-    if (std::exchange(s_inBackground, false) && getNetConnectState() == kClosed)
+    if (std::exchange(s_inBackground, false) && getNetConnectState() == LineClosed)
         generateDisconnectMsg();
 }
 

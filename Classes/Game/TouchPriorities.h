@@ -1,11 +1,11 @@
 #pragma once
 
 // The order in which popups are offered a touch: each of these is asked before those above it, and all of them before
-// the screens, which have 0. A popup takes a step further down than any from which it can be opened. Shapes name their
-// own two steps, -150 and -200, in ShapeFrame.
+// the screens, which have 0. A popup takes a step further down than any from which it can be opened.
 enum TouchPriority : int {
     kUnderResultsPriority = -90, // the result of a sweep or a battle may open over it
     kPopupPriority = -100,       // opened from a screen
+    kShapePriority = -150,       // a list or a poster that is opened from a screen
     kSecondPopupPriority = -200, // may be opened from a popup
     kExchangeShopPriority = -250,
     kOfferPriority = -300,

@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/CSoundManager.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/StartRoutine.h"
@@ -15,8 +16,7 @@ using Dunmarrow::Data::CPlayerObserver;
 namespace {
 
 void OnNetDisconnected(strEventMsg *) {
-    constexpr int kInGame = 2;
-    if (g_nServerStage == kInGame)
+    if (g_nServerStage == AtGameServer)
         AddNetDisconnectTipsLayer();
 }
 
@@ -46,8 +46,7 @@ void OnDailyTaskUIMsg(strEventMsg *event) {
 }
 
 void OnShopRefreshUIMsg(strEventMsg *) {
-    constexpr int kGrocery = 4;
-    if (Dunmarrow::CGameDataManager::getInstance().getShopType() == kGrocery)
+    if (Dunmarrow::CGameDataManager::getInstance().getShopType() == GroceryShop)
         CPlayerObserver::tell(&CPlayerObserver::onShopTick);
 }
 

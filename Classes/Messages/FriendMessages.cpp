@@ -125,12 +125,11 @@ static void Recv_NET_GS_FRIEND_ENCOURAGE(Reader &reader) {
 }
 
 static void Recv_NET_GS_FRIEND_RECIVEPHYSICAL(Reader &reader) {
-    constexpr int kFromFriends = 1;
     const int count = reader.PopRef<std::uint8_t>();
     for (int i = 0; i < count; ++i) {
         if (CFriend *giver = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>())) {
             giver->SetFriendGiveTiLiFlag(CFriend::GiftCollected);
-            player().DecGiveFriendTiliTimes(kFromFriends);
+            player().DecGiveFriendTiliTimes(FromFriends);
         } else {
             logAssertInfo("can`t find friend");
         }

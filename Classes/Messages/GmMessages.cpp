@@ -119,7 +119,7 @@ static void moveToMission(int missionId) {
         gameLog::assertInfo("error wStoryId", "Recv_NET_GS_GM_DATA", 127);
         return;
     }
-    g_MissionProgress.missionIndex = std::max(missionId % 10 - 1, 0);
+    g_MissionProgress.missionIndex = missionIndexOf(missionId);
     g_MissionProgress.missionId = chapter->missions[g_MissionProgress.missionIndex];
     if (g_MissionProgress.missionId != missionId)
         gameLog::assertInfo("error wMisssionId", "Recv_NET_GS_GM_DATA", 130);

@@ -42,7 +42,7 @@ static void Recv_NLL_Login_Merge(_SNetPacket::Iterator &reader) {
     if (reply.serverCount == 0)
         return disconnectGameNetwork();
 
-    g_nServerStage = 1;
+    g_nServerStage = AtLoginServer;
     g_gsServerList.clear();
     for (int left = std::min<int>(reply.serverCount, kMostServers); left > 0; --left) {
         _SGameServerInfo &server = g_gsServerList.emplace_back(reader.PopRef<_SGameServerInfo>());

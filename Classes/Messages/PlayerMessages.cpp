@@ -10,6 +10,7 @@
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
@@ -23,6 +24,7 @@
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/PendingRequest.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 
 #include <algorithm>
 
@@ -38,16 +40,15 @@ static void giveUpWhatIsAwaited() {
 }
 
 static void Recv_NGL_ServerError(Reader &reader) {
-    constexpr int kSentAway[] = {4, 10};
-    constexpr std::uint32_t kConnectionLost = 152;
+    constexpr int kKicked = 4, kOffline = 10;
     const int code = reader.PopRef<std::int32_t>();
     giveUpWhatIsAwaited();
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
         ShowTipsMessage(text);
-    if (std::ranges::find(kSentAway, code) != std::end(kSentAway))
-        AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLost));
+    if (code == kKicked || code == kOffline)
+        AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
 }
 
 // --- Who the player is
@@ -61,10 +62,10 @@ static void Recv_NGL_OpenRoleSelect(Reader &) {
 static int guideStepAfterLogin(int reached, int level) {
     const struct {
         int step, openLevel;
-    } waits[] = {{1200, LevelFunctionLimit.Open_HeroEvo},
-                 {1300, LevelFunctionLimit.Open_Friend},
-                 {1400, LevelFunctionLimit.Open_EquipRefine},
-                 {1500, LevelFunctionLimit.Open_HeroShenGe}};
+    } waits[] = {{kEvolutionLessonStep, LevelFunctionLimit.Open_HeroEvo},
+                 {kFriendsLessonStep, LevelFunctionLimit.Open_Friend},
+                 {kRefiningLessonStep, LevelFunctionLimit.Open_EquipRefine},
+                 {kPromotionLessonStep, LevelFunctionLimit.Open_HeroShenGe}};
     const SFreshmanGuide *row = tables().GetGuideInfoData(std::uint16_t(reached));
     const bool isWaiting =
         std::ranges::any_of(waits, [&](const auto &wait) { return reached == wait.step && level < wait.openLevel; });
@@ -81,7 +82,7 @@ static void storePlayer(_SSCPlayerData record) {
 }
 
 static void Recv_NGL_PlayerData(Reader &reader) {
-    g_nServerStage = 2;
+    g_nServerStage = AtGameServer;
     const auto &record = reader.PopRef<_SSCPlayerData>();
     CPlayer::getInstance().ReleaseAllData();
     g_bGuideStepShown = false;
@@ -139,7 +140,7 @@ static void setCurrentMission(int missionId) {
         }
     }
     g_MissionProgress.chapterId = missionId / 100;
-    g_MissionProgress.missionIndex = chapter ? std::max(missionId % 10 - 1, 0) : 0;
+    g_MissionProgress.missionIndex = chapter ? missionIndexOf(missionId) : 0;
     g_MissionProgress.missionId = chapter ? chapter->missions[g_MissionProgress.missionIndex] : missionId;
     if (g_MissionProgress.missionId != missionId)
         gameLog::assertInfo("error wMisssionId", "Recv_NGL_TaskInfo", __LINE__);
@@ -186,11 +187,10 @@ static void enterGame() {
 }
 
 static void Recv_NGL_TaskInfo(Reader &reader) {
-    constexpr std::uint8_t kMostStars = 3;
     const std::uint32_t missionId = reader.PopRef<std::uint32_t>();
     const std::uint32_t eliteMissionId = reader.PopRef<std::uint32_t>();
     reader.PopList<std::uint32_t, SMissionChallengeDataInfo>([&](SMissionChallengeDataInfo record) {
-        record.stars = std::min(record.stars, kMostStars);
+        record.stars = std::min<std::uint8_t>(record.stars, kAllStars);
         CGmameResetBuyTimesData::getInstance().setMissionChallengeData(&record);
         if (record.missionId == missionId)
             g_MissionProgress.hasStars = record.stars > 0;

@@ -55,10 +55,11 @@ struct _SSCTimeLimitActivityProgress {
 // --- Currencies, points and drops
 
 static void Recv_NGL_Money(Reader &reader) {
+    enum Money { Gold, Diamonds };
     const int kind = reader.PopRef<std::uint8_t>();
-    if (kind == 0)
+    if (kind == Gold)
         player().SetCurGold(reader.PopRef<std::int32_t>());
-    else if (kind == 1)
+    else if (kind == Diamonds)
         player().SetCurDiamond(reader.PopRef<std::int32_t>());
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/NetDelayLayer.h"
@@ -20,9 +21,9 @@ using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 
 static void Recv_NET_GS_SHOP_BUY_RESULT(Reader &reader) {
-    constexpr int kStamina = 1, kStaminaBought = 100;
+    constexpr int kStaminaBought = 100;
     const int kind = reader.PopRef<std::uint8_t>();
-    if (kind == kStamina) {
+    if (kind == StaminaReset) {
         CPlayer &player = CPlayer::getInstance();
         player.AddTiLiBuyTimes(1);
         player.AddCurTili(kStaminaBought);

@@ -3,6 +3,7 @@
 #include "Classes/Common/Exceptions.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/NetWork/NetStates.h"
 #include "engine/base/CCLog.h"
 
 #include <arpa/inet.h>
@@ -28,17 +29,17 @@ bool BSDSocket::Create(int addressKind, int socketType, int protocol) {
     Close();
     m_handle = ::socket(addressKind, socketType | SOCK_CLOEXEC, protocol);
     if (!IsValid())
-        ThrowError("Create socket failed!", 2);
+        ThrowError("Create socket failed!", NoSocket);
     logInfo("BSDSocket::Create Success!");
     return true;
 }
 
 bool BSDSocket::SetOptions() {
     if (!IsValid())
-        ThrowError("Invalid Socket handle", 2);
+        ThrowError("Invalid Socket handle", NoSocket);
     const auto set = [this](int option, const auto &value) {
         if (::setsockopt(m_handle, SOL_SOCKET, option, &value, sizeof value) != 0)
-            ThrowError("setsockopt error", 8);
+            ThrowError("setsockopt error", OptionRefused);
     };
     set(SO_REUSEADDR, 1);
     set(SO_SNDTIMEO, timeval{.tv_sec = 5, .tv_usec = 0});
@@ -69,11 +70,11 @@ bool BSDSocket::Connect(const std::string &ip, const std::string &host, std::uin
     const addrinfo *address = chooseAddress(found);
     if (!address) {
         orvel2d::CCLog("BSDSocket: create socket failed,{Ip=%s,Port=%u}", ip.c_str(), port);
-        ThrowError("Connect Socket handle failed!", 10);
+        ThrowError("Connect Socket handle failed!", ConnectFailed);
     }
     Create(address->ai_family, SOCK_STREAM, 0);
     if (::connect(m_handle, address->ai_addr, address->ai_addrlen) != 0)
-        ThrowError("Connect Socket handle failed!", 10);
+        ThrowError("Connect Socket handle failed!", ConnectFailed);
 
     char text[NI_MAXHOST] = "";
     ::getnameinfo(address->ai_addr, address->ai_addrlen, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
@@ -96,7 +97,7 @@ int BSDSocket::SendAll(const void *data, int length, int flags) {
     for (int left = length; left > 0;) {
         const auto sent = ::send(m_handle, next, left, flags | MSG_NOSIGNAL);
         if (sent <= 0)
-            ThrowError("send data failed!", 9);
+            ThrowError("send data failed!", SendFailed);
         next += sent;
         left -= int(sent);
     }

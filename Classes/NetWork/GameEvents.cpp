@@ -58,27 +58,28 @@ void ClearEvents() {
 }
 
 void PushGameMsgStartup() {
-    PushEvent(new Game::strGameMsg(1));
+    PushEvent(new Game::strGameMsg(Game::Startup));
 }
 void PushGameMsgPreloaded() {
-    PushEvent(new Game::strGameMsg(2));
+    PushEvent(new Game::strGameMsg(Game::Preloaded));
 }
 void PushGameMsgLoadSettings() {
-    PushEvent(new Game::strGameMsg(3));
+    PushEvent(new Game::strGameMsg(Game::LoadSettings));
 }
 void PushGameMsgConfigLoaded() {
-    PushEvent(new Game::strGameMsg(4));
+    PushEvent(new Game::strGameMsg(Game::ConfigLoaded));
 }
 void PushGameMsgReturnToLogin() {
-    PushEvent(new Game::strGameMsg(5));
+    PushEvent(new Game::strGameMsg(Game::ReturnToLogin));
 }
 
 void generateDisconnectMsg() {
+    constexpr int kCallsForOneEvent = 6;
     if (g_nDisconnectMsgCount == 0) {
-        PushEvent(new Net::strNetMsg(1));
-    } else if (g_nDisconnectMsgCount >= 6) {
+        PushEvent(new Net::strNetMsg(Net::Disconnected));
+    } else if (g_nDisconnectMsgCount >= kCallsForOneEvent) {
         g_nDisconnectMsgCount = 0;
-        PushEvent(new Net::strNetMsg(1));
+        PushEvent(new Net::strNetMsg(Net::Disconnected));
         logTips("generateDisconnectMsg repeated!!");
     } else {
         logTips("generateDisconnectMsg already!!");
@@ -108,10 +109,10 @@ void PushSecondTickUIMsg() {
 
 void PushSoundEffectMsg(int soundId) {
     if (soundId > 0)
-        PushEvent(new Sound::strSoundMsg(0, soundId));
+        PushEvent(new Sound::strSoundMsg(Sound::Effect, soundId));
 }
 
 void PushMusicMsg(int musicId) {
     if (musicId > 0)
-        PushEvent(new Sound::strSoundMsg(1, musicId));
+        PushEvent(new Sound::strSoundMsg(Sound::Music, musicId));
 }

@@ -21,12 +21,16 @@ protected:
 };
 
 namespace Game {
+enum GameStep : std::int16_t { Startup = 1, Preloaded, LoadSettings, ConfigLoaded, ReturnToLogin };
+
 struct strGameMsg : strEventMsg {
     explicit strGameMsg(std::int16_t step) : strEventMsg(GameEvent, step) {}
 };
 } // namespace Game
 
 namespace Net {
+enum NetSubType : std::int16_t { Disconnected = 1 };
+
 struct strNetMsg : strEventMsg {
     explicit strNetMsg(std::int16_t what) : strEventMsg(NetEvent, what) {}
 };
@@ -61,9 +65,11 @@ void PushSecondTickUIMsg();
 } // namespace UI
 
 namespace Sound {
+enum SoundKind : std::int16_t { Effect, Music };
+enum PlayMode : std::int32_t { Play = 1 };
 struct strSoundMsg : strEventMsg {
     std::int32_t soundId;
-    std::int32_t playMode = 1;
+    std::int32_t playMode = Play;
     strSoundMsg(std::int16_t kind, std::int32_t id) : strEventMsg(SoundEvent, kind), soundId(id) {}
 };
 } // namespace Sound

@@ -35,7 +35,7 @@ bool GameNetManager::SendPacket(_SNetPacket *packet) {
         return true;
     }
     m_unit->ReleaseSendPacket(packet);
-    g_nConnectPhase = 3;
+    g_nConnectPhase = LineMissed;
     generateDisconnectMsg();
     return false;
 }

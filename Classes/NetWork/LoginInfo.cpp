@@ -17,7 +17,7 @@ char LoginAccountRecord[72] = "dun0001";
 char LoginAccountText[24] = "dun0001";
 std::uint8_t LastLoginServerCount = 0;
 std::array<_SGameServerInfo, 2> LastLoginServers{};
-std::int32_t HasLastLoginInfo = 0;
+LastLogin HasLastLoginInfo = NoLastLogin;
 
 #pragma pack(push, 1)
 // LoginInfo.bin; it ends after as many servers as it counts.
@@ -48,7 +48,7 @@ void readLoginInfo() {
             copyStringN(LoginAccountText, info.text);
             LastLoginServerCount = info.count;
             std::copy_n(info.servers.begin(), info.count, LastLoginServers.begin());
-            HasLastLoginInfo = 1;
+            HasLastLoginInfo = LastLoginRead;
         } else {
             CCLog("%s is cut short and is not used", loginInfoPath().c_str());
         }

@@ -11,7 +11,9 @@ extern char LoginAccountRecord[72];
 extern char LoginAccountText[24];
 extern std::uint8_t LastLoginServerCount;
 extern std::array<Dunmarrow::GameNet::_SGameServerInfo, 2> LastLoginServers;
-extern std::int32_t HasLastLoginInfo; // 1 the file was read, 2 back at the login screen
+
+enum LastLogin : std::int32_t { NoLastLogin, LastLoginRead, BackAtLogin };
+extern LastLogin HasLastLoginInfo; // until the choice of servers has used it
 
 void readLoginInfo();  // once, at start
 void writeLoginInfo(); // the player has entered a game server

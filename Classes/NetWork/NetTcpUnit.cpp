@@ -54,8 +54,9 @@ bool NetPacketList::empty() {
 }
 
 NetTcpUnit::NetTcpUnit() : m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {
-    m_sendPool.Initialize(2, kPoolSize);
-    m_recvPool.Initialize(1, kPoolSize);
+    enum PoolType { Receiving = 1, Sending };
+    m_sendPool.Initialize(Sending, kPoolSize);
+    m_recvPool.Initialize(Receiving, kPoolSize);
 }
 
 NetTcpUnit::~NetTcpUnit() {
@@ -92,17 +93,17 @@ void NetTcpUnit::SetNetStatus(int status) {
     wake();
 }
 
-int NetTcpUnit::GetConnectState() const {
+ConnectState NetTcpUnit::GetConnectState() const {
     switch (m_status) {
     case Idle:
     case CloseRequested:
-        return 3;
+        return LineClosed;
     case ConnectRequested:
     case KeyExchange:
     case Open:
-        return 2;
+        return LineConnectingOrOpen;
     default:
-        return 0;
+        return LineUnknown;
     }
 }
 
@@ -179,7 +180,7 @@ void NetTcpUnit::Step() {
             if (ReadKey() && advanceTo(Open)) {
                 m_connected = true;
                 if (m_target.networkCallback)
-                    m_target.networkCallback(1, 1, "Read key successful!");
+                    m_target.networkCallback(kKeyExchange, kSucceeded, "Read key successful!");
             }
             break;
         case Open:
@@ -196,7 +197,7 @@ void NetTcpUnit::Step() {
     } catch (const NetException &exception) {
         DealNetException(exception.code(), exception.GetDisplayText());
     } catch (...) {
-        DealNetException(14, "other network exceptions");
+        DealNetException(OtherNetError, "other network exceptions");
     }
 }
 
@@ -265,7 +266,7 @@ bool NetTcpUnit::ReadKey() {
         }
         const int count = left > 0 ? m_socket.Recv(record.data() + size, int(record.size()) - size, 0) : 0;
         if (count <= 0)
-            ThrowNetException("ReadKey-error", 11);
+            ThrowNetException("ReadKey-error", KeyRecordShort);
         size += count;
         m_bytesIn += count;
     }
@@ -288,10 +289,10 @@ void NetTcpUnit::useKeyRecord(std::uint8_t *record) {
 int NetTcpUnit::EncodePacket(const _SNetPacket *packet, std::uint8_t *out, int room) {
     const std::uint16_t size = packet->Size;
     if (size >= NM_MaxPackDataLen)
-        return -1;
+        return kPayloadTooLong;
     const int length = size + kClientFrame;
     if (length > room)
-        return -2;
+        return kTooLittleRoom;
     writeNumber(out, std::uint16_t((length - 2) ^ m_maskKey));
     writeNumber(out + 2, m_sendSequence++ ^ m_maskKey);
     out[6] = packet->MsgId;
@@ -316,14 +317,14 @@ void NetTcpUnit::WriteSocket() {
             continue;
         }
         const int length = EncodePacket(packet, m_writeBuffer.data() + size, int(m_writeBuffer.size()) - size);
-        if (length == -2) {
+        if (length == kTooLittleRoom) {
             m_sendList.push(packet);
             logTips("buffer over flow!");
             break;
         }
         m_sendPool.ReleasUsedPacket(packet);
-        if (length == -1)
-            ThrowNetException("[BSDSocket]. package data error!", 12);
+        if (length == kPayloadTooLong)
+            ThrowNetException("[BSDSocket]. package data error!", PayloadTooLong);
         size += length;
     }
     if (size > 0)
@@ -334,12 +335,14 @@ static void throwReadError(int received) {
     const int error = BSDSocket::LastError();
     const bool isClosed = error == ENOTCONN || error == ESHUTDOWN, isInterrupted = error == EAGAIN || error == EINTR;
     if (received == 0)
-        throw isClosed  ? NetException("Failed to read socket. disconnect", 5)
-        : isInterrupted ? NetException("Failed to read socket. Will Disconnect Server", 3)
-                        : NetException("Failed to read socket. unknown error", 7);
+        throw isClosed  ? NetException("Failed to read socket. disconnect", ReadFoundClosed)
+        : isInterrupted ? NetException("Failed to read socket. Will Disconnect Server", ReadEndedEarly)
+                        : NetException("Failed to read socket. unknown error", ReadFailed);
     orvel2d::CCLog("NetTcpUnit::ReadSocket failed[%d]!", error);
     logError("Failed to read socket. ErrorNo[%d], ret[%d]", error, received);
-    throw NetException("Failed to read socket.", isClosed ? 5 : isInterrupted ? 6 : 7);
+    throw NetException("Failed to read socket.", isClosed        ? ReadFoundClosed
+                                                 : isInterrupted ? ReadInterrupted
+                                                                 : ReadFailed);
 }
 
 void NetTcpUnit::ReadSocket() {
@@ -375,7 +378,7 @@ bool NetTcpUnit::splitFrames() {
         const int length = readNumber<std::uint16_t>(next);
         if (length > kServerBody + NM_MaxPackDataLen) {
             m_received = 0;
-            ThrowNetException("Parse NetWork Packet out of range. decoded", 4);
+            ThrowNetException("Parse NetWork Packet out of range. decoded", FrameTooLong);
         }
         if (left < 2 + length)
             break;

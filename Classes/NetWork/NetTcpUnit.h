@@ -3,6 +3,7 @@
 #include "Classes/Common/Locks.h"
 #include "Classes/NetWork/BSDSocket.h"
 #include "Classes/NetWork/NetPacketPool.h"
+#include "Classes/NetWork/NetStates.h"
 
 #include <array>
 #include <atomic>
@@ -32,6 +33,7 @@ public:
     // Both are called on the network thread.
     using NetworkCallback = std::function<void(int kind, int code, const char *text)>;
     using ExceptionCallback = std::function<void(int code, const char *text)>;
+    static constexpr int kKeyExchange = 1, kSucceeded = 1; // the one kind and code that the network callback hears
 
     enum Status : std::uint16_t { Idle, ConnectRequested, KeyExchange, Open, CloseRequested };
 
@@ -53,7 +55,7 @@ public:
     // --- Any thread.
     bool IsConnected() const { return m_connected; }
     bool IsDisconnected() const { return !m_connected; }
-    int GetConnectState() const; // 3 closed, 2 connecting or open, 0 neither
+    ConnectState GetConnectState() const;
 
     Dunmarrow::Net::_SNetPacket *ExtractSendPacket(std::uint16_t size) { return m_sendPool.ExtractFreePacket(size); }
     void ReleaseSendPacket(Dunmarrow::Net::_SNetPacket *packet) { m_sendPool.ReleasUsedPacket(packet); }
@@ -80,7 +82,8 @@ public:
     bool disconnectFailed();
 
     bool ReadKey();
-    // The length of the frame, -1 for a payload that no frame can carry, -2 when there is too little room.
+    // The length of the frame, or why there is none.
+    static constexpr int kPayloadTooLong = -1, kTooLittleRoom = -2;
     int EncodePacket(const Dunmarrow::Net::_SNetPacket *packet, std::uint8_t *out, int room);
     // Null when the body is damaged or the pool is short.
     Dunmarrow::Net::_SNetPacket *ParseRecv(const std::uint8_t *body, int length);

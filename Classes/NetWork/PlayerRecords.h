@@ -38,11 +38,13 @@ struct SSCItem {
     std::uint16_t count;
 };
 
-// Of the kinds without a number here, gold is 4 and diamonds are 6: the server tells the new sum by itself.
 enum EAwardKind : std::uint8_t {
     AwardHero = 1,
     AwardItem = 2,
     AwardEquip = 3,
+    AwardGold = 4,
+    AwardStamina = 5,
+    AwardDiamonds = 6,
     AwardHeroDebris = 7,
     AwardEquipDebris = 8,
     AwardBattleValue = 9,

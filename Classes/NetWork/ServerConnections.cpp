@@ -30,9 +30,9 @@ std::uint8_t g_selectRoleIndex = 0;
 
 int g_nLoginServerIndex = 0;
 std::uint16_t g_nGameServerId = 0;
-int g_nServerStage = 0;
+ServerStage g_nServerStage = SignedOut;
 
-std::atomic<int> g_nConnectPhase = 0;
+std::atomic<ConnectPhase> g_nConnectPhase = NothingSent;
 std::atomic<int> g_bReconnect = 0;
 std::atomic<int> g_bReconnected = 0;
 std::atomic<int> g_nLastNetError = 0;
@@ -111,27 +111,27 @@ static _SCSLoadPlayer loadRequest() {
 
 // The first request of a connection, on the network thread.
 template <class Request>
-static void sendFirst(int kind, int code, MessageName message, const Request &request, int phase) {
-    if (kind != 1)
+static void sendFirst(int kind, int code, MessageName message, const Request &request, ConnectPhase phase) {
+    if (kind != NetTcpUnit::kKeyExchange)
         logAssert();
-    if (code != 1)
+    if (code != NetTcpUnit::kSucceeded)
         logAssertInfo("Read key Success");
     if (SendRequest(message, request))
         g_nConnectPhase = phase;
 }
 
 static void handleLoginNetworkCallback(int kind, int code, const StrLoginAccountInfo &request) {
-    sendFirst(kind, code, kAccountSignIn, request, 1);
+    sendFirst(kind, code, kAccountSignIn, request, SignInSent);
 }
 
 static void handleGameNetworkCallback(int kind, int code, const _SCSLoadPlayer &request) {
-    sendFirst(kind, code, g_bReconnect ? kReloadPlayer : kLoadPlayer, request, 2);
+    sendFirst(kind, code, g_bReconnect ? kReloadPlayer : kLoadPlayer, request, PlayerAskedFor);
     if (g_bReconnect.exchange(0))
         g_bReconnected = 1;
 }
 
 static void handleNetworkException(int code, const char *) {
-    if (code >= 2 && code <= 14 && g_pNetTcpUnit->disconnectFailed())
+    if (code >= NoSocket && code <= OtherNetError && g_pNetTcpUnit->disconnectFailed())
         g_nLastNetError = code;
 }
 
@@ -190,8 +190,8 @@ void disconnectGameNetwork() {
     g_pNetTcpUnit->Disconnect();
 }
 
-int getNetConnectState() {
-    return g_pNetTcpUnit ? g_pNetTcpUnit->GetConnectState() : 1;
+ConnectState getNetConnectState() {
+    return g_pNetTcpUnit ? g_pNetTcpUnit->GetConnectState() : LineNotMade;
 }
 
 void sendCreateCharacter() {
@@ -216,10 +216,11 @@ void sendReportText(const char *text) {
 }
 
 void checkHeartbeat(float frameTime) {
-    if (g_nServerStage != 2 || g_nConnectPhase != 2)
+    constexpr float kSecondsOfSilence = 15;
+    if (g_nServerStage != AtGameServer || g_nConnectPhase != PlayerAskedFor)
         return;
     s_heartbeatTimer += frameTime;
-    if (s_heartbeatTimer <= 15)
+    if (s_heartbeatTimer <= kSecondsOfSilence)
         return;
     s_heartbeatTimer = 0;
     SendRequest(kHeartbeat);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Classes/NetWork/NetStates.h"
+
 #include <atomic>
 #include <cstdint>
 
@@ -20,9 +22,14 @@ extern std::uint8_t g_selectRoleIndex; // the figure of the new role
 
 extern int g_nLoginServerIndex;       // of the login server to try next
 extern std::uint16_t g_nGameServerId; // of the server last connected
-extern int g_nServerStage;            // 0 signed out, 1 signed in at the login server, 2 in the game
 
-extern std::atomic<int> g_nConnectPhase; // 1 sign-in sent, 2 player asked for, 3 a request found no connection
+enum ServerStage : int { SignedOut, AtLoginServer, AtGameServer }; // who has last accepted the player
+extern ServerStage g_nServerStage;
+
+// The first request of the present connection, until something is asked of a line that is gone.
+enum ConnectPhase : int { NothingSent, SignInSent, PlayerAskedFor, LineMissed };
+extern std::atomic<ConnectPhase> g_nConnectPhase;
+
 extern std::atomic<int> g_bReconnect;    // the player is being loaded again after a lost connection
 extern std::atomic<int> g_bReconnected;  // to be told to the player
 extern std::atomic<int> g_nLastNetError; // likewise
@@ -34,7 +41,7 @@ void connectLoginServer();                   // the configured servers in turn
 void connectGameServer(std::uint16_t index); // of g_gsServerList
 void reconnectGameServer();                  // the last one, keeping what is loaded
 void disconnectGameNetwork();
-int getNetConnectState(); // 1 not initialised, 2 connecting or open, 3 closed
+ConnectState getNetConnectState();
 
 void sendCreateCharacter();
 void sendReportText(const char *text);

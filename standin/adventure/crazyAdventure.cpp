@@ -7,6 +7,7 @@
 #include "standin/ranks/Ranks.h"
 #include "standin/shared/Awards.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Goods.h"
 #include "standin/shared/Levels.h"
 #include "standin/shared/Purse.h"
 #include "standin/shared/Role.h"
@@ -17,7 +18,6 @@ namespace standin {
 
 static constexpr int kStages = 3;    // of a floor
 static constexpr int kMostStars = 3; // at a stage, which has a battle for each
-static constexpr int kCrystal = 201;
 
 static int stageIndex(int floor, int stage) {
     return (floor - 1) * kStages + stage - 1;
@@ -73,7 +73,7 @@ static void winStage(Player &player, int stars) {
 }
 
 static Payload grantCrystals(Player &player, int count) {
-    const Awards awards = grant(player, {{Kind::Item, kCrystal, count}});
+    const Awards awards = grant(player, {{Kind::Item, kEncoreTicket, count}});
     return awardRecord(awards.empty() ? Award{} : awards.front());
 }
 

@@ -2,12 +2,16 @@
 
 #include "standin/Replies.h"
 #include "standin/shared/Awards.h"
+#include "standin/shared/Goods.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Levels.h"
 #include "standin/shared/Purse.h"
 #include "standin/shared/Role.h"
 
 namespace standin {
+
+// The cells of a mission's columns "costs" and "kind".
+static constexpr int kStaminaCell = 0, kExperienceCell = 2, kGoldBaseCell = 4, kLevelCell = 3;
 
 void beginBattle(Player &player, OpenBattle battle) {
     player.part<OpenBattle>() = std::move(battle);
@@ -19,11 +23,11 @@ std::optional<OpenBattle> endBattle(Player &player, BattleKind kind) {
 }
 
 int staminaCostOf(const TableRow &mission) {
-    return mission.at("costs", 0);
+    return mission.at("costs", kStaminaCell);
 }
 
 int experienceOf(const TableRow &mission) {
-    return mission.at("costs", 2);
+    return mission.at("costs", kExperienceCell);
 }
 
 // In single precision, like the scene, or the two would differ by a coin.
@@ -31,12 +35,13 @@ int goldOf(const TableRow &mission) {
     constexpr int kCellsOfWave = 6, kGoldCell = 3;
     int gold = 0;
     for (int wave = 0; wave < mission["waves"]; ++wave)
-        gold += int(float(mission.at("costs", 4)) * float(mission.real("wave", wave * kCellsOfWave + kGoldCell)));
+        gold += int(float(mission.at("costs", kGoldBaseCell)) *
+                    float(mission.real("wave", wave * kCellsOfWave + kGoldCell)));
     return gold;
 }
 
 void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds) {
-    require(player.part<Role>().level >= mission.at("kind", 3), Refusal::LevelTooLow);
+    require(player.part<Role>().level >= mission.at("kind", kLevelCell), Refusal::LevelTooLow);
     require(player.part<Points>().stamina >= rounds * staminaCostOf(mission), Refusal::TooLittleStamina);
 }
 
@@ -82,9 +87,8 @@ int goldOf(const OpenBattle &battle) {
 }
 
 Rewards dropsOf(const OpenBattle &battle) {
-    constexpr int kItemInBox = 301;
     Rewards drops = battle.drops;
-    drops.push_back({Kind::Item, kItemInBox, battle.extraBoxes});
+    drops.push_back({Kind::Item, kSiftedSawdust, battle.extraBoxes});
     return drops;
 }
 

@@ -26,12 +26,17 @@ static constexpr struct {
     {"Pebble", "found Merrow's boot. a bird lives in it"},
 };
 
-// A hero won, a piece of equipment, a page of the handbook, a poster, a VIP level.
+enum NoticeType { kHeroWon = 1, kPieceWon, kHandbookPage, kPoster, kVipLevel };
+
 static constexpr struct {
     int type;
     const char *name;
     int value;
-} kNotices[] = {{1, "Merrow", 10803}, {2, "Osk", 1041}, {3, "Isolde", 0}, {4, "Bran", 20003}, {5, "Halvin", 2}};
+} kNotices[] = {{kHeroWon, "Merrow", 10803},
+                {kPieceWon, "Osk", 1041},
+                {kHandbookPage, "Isolde", 0},
+                {kPoster, "Bran", 20003},
+                {kVipLevel, "Halvin", 2}};
 
 // What the others answer, whatever was said: to everybody, in the alliance, and to a friend.
 static constexpr const char *kWorldAnswers[] = {"hear, hear", "that is what the owl said too",

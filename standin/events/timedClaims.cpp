@@ -22,8 +22,10 @@ static void takeBit(Bits &taken, int bit) {
 // --- The carnival
 
 static std::int64_t carnivalProgress(Player &player, const TableRow &task) {
-    static const std::map<int, Achievement> kOwned{
-        {18, Achievement::HeroesEvolved}, {19, Achievement::HeroesPromoted}, {20, Achievement::PiecesRefined}};
+    enum Type { kEvolved = 18, kPromoted, kRefined };
+    static const std::map<int, Achievement> kOwned{{kEvolved, Achievement::HeroesEvolved},
+                                                   {kPromoted, Achievement::HeroesPromoted},
+                                                   {kRefined, Achievement::PiecesRefined}};
     const auto owned = kOwned.find(task["type"]);
     return owned != kOwned.end() ? progressOf(player, owned->second, task["parameter"])
                                  : player.part<Carnival>().counts.at(task["type"]);

@@ -5,6 +5,7 @@
 #include "standin/Tables.h"
 #include "standin/shared/Awards.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Goods.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Loot.h"
 #include "standin/shared/Purse.h"
@@ -41,7 +42,7 @@ static bool takeFreeSummon(Player &player, int offer) {
 static std::optional<Reward> firstCompanion(Player &player) {
     constexpr std::size_t kTeam = 4;
     Heroes &heroes = player.part<Heroes>();
-    for (const int line : {10501, 10401, 10301})
+    for (const int line : {kRusk, kFinnock, kHob})
         if (heroes.all.size() < kTeam && !heroes.ofLine(line))
             return Reward{Kind::Hero, line, 1};
     return {};

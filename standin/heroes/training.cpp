@@ -3,6 +3,7 @@
 #include "standin/Replies.h"
 #include "standin/shared/Bag.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Goods.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Levels.h"
 #include "standin/shared/Purse.h"
@@ -84,12 +85,11 @@ static void raiseFromSouls(Player &player, Fields request) {
 
 // One point, or all that the next rank still takes.
 static void promote(Player &player, Fields request) {
-    constexpr int kTicket = 201;
     requireOpen(player, "Open_HeroShenGe");
     Hero &hero = heroOf(player, request);
     const TableRow &next = table("shenge").at(hero.promotion + 1, Refusal::PromotionAtLimit);
     const int points = request.u8() ? std::max(next["points"] - hero.promotionPoints, 0) : 1;
-    player.part<Bag>().takeItems(kTicket, points * next["itemsPerPoint"]);
+    player.part<Bag>().takeItems(kEncoreTicket, points * next["itemsPerPoint"]);
     hero.promotionPoints += points;
     if (hero.promotionPoints >= next["points"]) {
         hero.promotionPoints = 0;

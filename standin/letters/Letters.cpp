@@ -2,6 +2,7 @@
 
 #include "standin/Replies.h"
 #include "standin/shared/Awards.h"
+#include "standin/shared/Goods.h"
 
 namespace standin {
 
@@ -66,19 +67,19 @@ static void redeemCode(Player &player, Fields request) {
     require(request.text(16) == "ENCORE", Refusal::NoSuchCode);
     require(!std::exchange(player.part<Letters>().isCodeUsed, true), Refusal::CodeUsed);
     sendLetter(player, "Encore", "You kept clapping, so here is some more. Please stop now.",
-               {{Kind::Diamonds, 0, 200}, {Kind::Gold, 0, 20000}, {Kind::Item, 101, 3}});
+               {{Kind::Diamonds, 0, 200}, {Kind::Gold, 0, 20000}, {Kind::Item, kButteredBread, 3}});
 }
 
 static void writeFirstLetters(Player &player, Start start) {
     if (start == Start::newcomer)
         return;
     sendLetter(player, "First night", "You were on before the soup got cold. Here is your share.",
-               {{Kind::Gold, 0, 5000}, {Kind::Item, 101, 2}});
+               {{Kind::Gold, 0, 5000}, {Kind::Item, kButteredBread, 2}});
     player.part<Letters>().all.back().isReceived = start == Start::regular;
     sendLetter(player, "From the cloakroom", "You left this here in spring. It was no trouble. It hummed a little.",
-               {{Kind::Item, 111, 1}});
+               {{Kind::Item, kForgottenParcel, 1}});
     sendLetter(player, "The second half", "It is still being rehearsed. Something for the wait.",
-               {{Kind::Diamonds, 0, 100}, {Kind::Item, 102, 1}, {Kind::Souls, 10501, 3}});
+               {{Kind::Diamonds, 0, 100}, {Kind::Item, kYesterdaysStew, 1}, {Kind::Souls, kRusk, 3}});
 }
 
 static const RoleBegins s_roleBegins(writeFirstLetters);

@@ -109,7 +109,11 @@ void startMatch(Player &player, Fields) {
 }
 
 void endMatch(Player &player, int result, int score) {
-    const int forResult = result == win ? 20 : result == draw ? 10 : 5, forAnswers = std::max(score, 0);
+    constexpr int kForWin = 20, kForDraw = 10, kForDefeat = 5;
+    const int forResult = result == win    ? kForWin
+                          : result == draw ? kForDraw
+                                           : kForDefeat,
+              forAnswers = std::max(score, 0);
     ++player.part<Quiz>().matches;
     gain(player, Kind::QuizScore, forResult + forAnswers);
     dropMatch(player);

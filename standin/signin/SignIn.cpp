@@ -14,13 +14,16 @@
 
 namespace standin {
 
+enum ServerState { kQuiet = 1, kBusy, kFull, kResting, kNew };
+
 static constexpr struct GameServer {
     int id;
     const char *name;
-    int state;
+    ServerState state;
     Start start;
-} kServers[] = {
-    {1, "Dusk Row", 1, Start::newcomer}, {2, "The Gods", 2, Start::veteran}, {3, "Trapdoor", 5, Start::regular}};
+} kServers[] = {{1, "Dusk Row", kQuiet, Start::newcomer},
+                {2, "The Gods", kBusy, Start::veteran},
+                {3, "Trapdoor", kNew, Start::regular}};
 
 Start startOn(int serverId) {
     const auto server = std::ranges::find(kServers, serverId, &GameServer::id);

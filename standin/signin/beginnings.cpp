@@ -2,6 +2,7 @@
 
 #include "standin/shared/Bag.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Goods.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Levels.h"
 #include "standin/shared/Missions.h"
@@ -41,11 +42,11 @@ static void addRegularsHeroes(Heroes &heroes, Bag &bag) {
          .slot = 0,
          .skills = {3, 1, 1, 1},
          .equips = {crossbow, mail, boots}},
-        {.id = 10101, .step = 1, .level = 9, .slot = 1, .skills = {3, 1, 1, 1}, .equips = {sword, shield, 0, ring}},
-        {.id = 10201, .step = 1, .level = 8, .slot = 2, .skills = {2, 1, 1, 1}},
-        {.id = 10301, .level = 7, .slot = 3, .skills = {2, 1, 1, 1}},
-        {.id = 10401, .level = 5, .slot = 4},
-        {.id = 10601, .level = 2},
+        {.id = kTilda, .step = 1, .level = 9, .slot = 1, .skills = {3, 1, 1, 1}, .equips = {sword, shield, 0, ring}},
+        {.id = kOrrin, .step = 1, .level = 8, .slot = 2, .skills = {2, 1, 1, 1}},
+        {.id = kHob, .level = 7, .slot = 3, .skills = {2, 1, 1, 1}},
+        {.id = kFinnock, .level = 5, .slot = 4},
+        {.id = kFenn, .level = 2},
     };
     for (Hero &hero : heroes.all)
         hero.code = ++heroes.lastCode;
@@ -54,10 +55,17 @@ static void addRegularsHeroes(Heroes &heroes, Bag &bag) {
 static void fillRegularsBag(Bag &bag) {
     bag.addEquip(1013);
     bag.addEquip(1031);
-    for (const auto &[id, count] :
-         {std::pair(101, 4), {102, 2}, {111, 1}, {201, 3}, {301, 24}, {302, 5}, {401, 6}, {411, 3}, {421, 4}})
+    for (const auto &[id, count] : {std::pair(kButteredBread, 4),
+                                    {kYesterdaysStew, 2},
+                                    {kForgottenParcel, 1},
+                                    {kEncoreTicket, 3},
+                                    {kSiftedSawdust, 24},
+                                    {kSpareCog, 5},
+                                    {kTideTable, 6},
+                                    {kScorchedScript, 3},
+                                    {kWrenFeather, 4}})
         bag.addItems(id, count);
-    bag.shards = {{Kind::Souls, 10501, 14}, {Kind::Souls, 10701, 22}, {Kind::Fragments, 1032, 6}};
+    bag.shards = {{Kind::Souls, kRusk, 14}, {Kind::Souls, kBrine, 22}, {Kind::Fragments, 1032, 6}};
 }
 
 static void winFirstChapter(Missions &missions) {
@@ -114,9 +122,8 @@ static void addVeteransHeroes(Heroes &heroes, Bag &bag, int level) {
 }
 
 static void fillVeteransBag(Bag &bag) {
-    constexpr int kPromotionTicket = 201;
     for (const TableRow &item : table("ItemBaseData").rows())
-        bag.addItems(item.id(), item.id() == kPromotionTicket ? 5000 : 200);
+        bag.addItems(item.id(), item.id() == kEncoreTicket ? 5000 : 200);
     for (const TableRow &piece : table("EquipBaseData").rows())
         bag.addEquip(piece.id());
     for (const int id : {1032, 1061})

@@ -37,7 +37,7 @@ protected:
         std::strcpy(LoginAccountRecord, "default");
         std::strcpy(LoginAccountText, "default");
         LastLoginServerCount = 0;
-        HasLastLoginInfo = 0;
+        HasLastLoginInfo = NoLastLogin;
         ClientVersions = {};
         IosAppId.clear();
     }
@@ -95,7 +95,7 @@ TEST_F(ClientSettings, soundIsReadAsFarAsItGoes) {
 
 TEST_F(ClientSettings, lastServersComeNewestFirst) {
     readLoginInfo();
-    EXPECT_EQ(HasLastLoginInfo, 0);
+    EXPECT_EQ(HasLastLoginInfo, NoLastLogin);
     EXPECT_STREQ(LoginAccountRecord, "default");
 
     std::strcpy(LoginAccountRecord, "someone");
@@ -109,7 +109,7 @@ TEST_F(ClientSettings, lastServersComeNewestFirst) {
     forget();
     readLoginInfo();
     EXPECT_THAT(lastServers(), ElementsAre(3, 3));
-    EXPECT_EQ(HasLastLoginInfo, 1);
+    EXPECT_EQ(HasLastLoginInfo, LastLoginRead);
     EXPECT_STREQ(LoginAccountRecord, "someone");
 
     g_nLastServerIndex = 9;
@@ -158,7 +158,7 @@ TEST_F(ClientSettings, damagedLoginIsNotUsed) {
     forget();
     folder.write("LoginInfo.bin", content.substr(0, 292));
     EXPECT_THAT(log(readLoginInfo), HasSubstr("cut short"));
-    EXPECT_EQ(HasLastLoginInfo, 0);
+    EXPECT_EQ(HasLastLoginInfo, NoLastLogin);
     EXPECT_STREQ(LoginAccountRecord, "default");
 }
 

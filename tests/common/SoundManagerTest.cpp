@@ -33,7 +33,7 @@ protected:
         table.row(100, "w", "a", "", 0);
         s_folder->write("data/GameSound.dat", table.bytes());
         CCFileUtils::sharedFileUtils()->setSearchPaths({s_folder->path()});
-        PlatformType = 3;
+        PlatformType = IosPlatform;
         testing::internal::CaptureStdout(); // no other table is there
         Dunmarrow::CGameDataManager::getInstance().InitAllData();
         testing::internal::GetCapturedStdout();
@@ -141,7 +141,7 @@ TEST_F(SoundManager, preloadsEffectsAndCountsAllRows) {
     g_iSoundPreloadCount = 0;
     preloadAllSoundEffect();
     EXPECT_EQ(g_iSoundPreloadCount, 6);
-    EXPECT_EQ(g_iLoadingStage, 2);
+    EXPECT_EQ(g_iLoadingStage, LoadingSounds);
 }
 
 TEST_F(SoundManager, everyPlatformHasItsFolder) {
@@ -154,7 +154,7 @@ TEST_F(SoundManager, everyPlatformHasItsFolder) {
     manager.playEffect(1);
     manager.playMusic(20);
     EXPECT_EQ(level(), 0);
-    PlatformType = 3;
+    PlatformType = IosPlatform;
 }
 
 // The game's own table and sounds.

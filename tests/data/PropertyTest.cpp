@@ -116,7 +116,7 @@ TEST(Property, ReportsEveryFailureOnce) {
     EXPECT_FALSE(TableFile().row(1).load(failing));
     EXPECT_EQ(failing.loadState(), LoadState::ReaderFailed);
     EXPECT_EQ(g_iLoadedTableNum, before + static_cast<int>(std::size(cases)) + 1);
-    EXPECT_EQ(g_iLoadingStage, 1);
+    EXPECT_EQ(g_iLoadingStage, LoadingTables);
 }
 
 TEST(Property, KeepsTheRowsBeforeACut) {

@@ -57,7 +57,7 @@ TEST(WhereToGetTables, CountWhatIsThere) {
 
 TEST(SoundTable, KeepsTheFileOfThisPlatform) {
     const int platform = PlatformType;
-    for (PlatformType = 1; PlatformType <= 3; ++PlatformType) {
+    for (PlatformType = WindowsPlatform; PlatformType <= 3; ++PlatformType) {
         CSoundBaseData sounds;
         ASSERT_TRUE(TableFile().row(7, "1", "2", "3", 0).row(7, "", "", "", 1).load(sounds));
         EXPECT_EQ(sounds.GetSoundBaseDataByMap(7)->file, std::to_string(PlatformType));

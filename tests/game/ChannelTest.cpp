@@ -96,7 +96,7 @@ TEST_F(Channel, signInConnectsUnderAnAccountKeyThatNoLogShows) {
 
 TEST_F(Channel, logoutLeavesNothingOfThePlayer) {
     signIn();
-    g_nServerStage = 2;
+    g_nServerStage = AtGameServer;
     g_bInGame = true;
     g_playMode = 0;
     g_isNewRole = true;
@@ -110,11 +110,11 @@ TEST_F(Channel, logoutLeavesNothingOfThePlayer) {
     stage.frame();
     EXPECT_FALSE(Data::CPlayer::getInstance().IsLoaded());
     EXPECT_EQ(getNetConnectState(), kClosed);
-    EXPECT_EQ(g_nServerStage, 0);
+    EXPECT_EQ(g_nServerStage, SignedOut);
     EXPECT_FALSE(g_bInGame);
     EXPECT_EQ(g_playMode, 2);
     EXPECT_FALSE(g_isNewRole);
-    EXPECT_EQ(HasLastLoginInfo, 2);
+    EXPECT_EQ(HasLastLoginInfo, BackAtLogin);
 }
 
 TEST_F(Channel, hearsOfTheRoleAndOfEachLevel) {

@@ -28,7 +28,7 @@ class EventHandlers : public GameStage {
 protected:
     EventHandlers() { RegisterEventTypeHandlers(); }
     ~EventHandlers() override {
-        g_nServerStage = 0;
+        g_nServerStage = SignedOut;
         g_nDisconnectMsgCount = 0;
         for (int type : {GameEvent, NetEvent, UIEvent, SoundEvent})
             RegisterEventHandler(type, nullptr);
@@ -57,11 +57,11 @@ TEST_F(EventHandlers, tellTheScreensWhatHasChanged) {
 }
 
 TEST_F(EventHandlers, aLostLineCountsOnlyInTheGame) {
-    for (int stage : {0, 1, 2}) {
+    for (ServerStage stage : {SignedOut, AtLoginServer, AtGameServer}) {
         g_nServerStage = stage;
         g_nDisconnectMsgCount = 0;
         generateDisconnectMsg();
         DispatchEvents(0);
-        EXPECT_EQ(CNetDisconnectTipsLayer::isOpen(), stage == 2);
+        EXPECT_EQ(CNetDisconnectTipsLayer::isOpen(), stage == AtGameServer);
     }
 }

@@ -292,13 +292,13 @@ TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {
 }
 
 TEST_F(HomePage, mainPlacesNeedAConnection) {
-    g_nConnectPhase = 0;
+    g_nConnectPhase = NothingSent;
     press(CMainBottomLayer::instance(), "Button_risk");
-    EXPECT_EQ(g_nConnectPhase, 0);
+    EXPECT_EQ(g_nConnectPhase, NothingSent);
     unit.Disconnect();
     unit.Step();
     press(CMainBottomLayer::instance(), "Button_risk");
-    EXPECT_EQ(g_nConnectPhase, 3);
+    EXPECT_EQ(g_nConnectPhase, LineMissed);
 }
 
 TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {

@@ -18,9 +18,9 @@ class MessageStage : public GameStage {
 protected:
     MessageStage() {
         RootWritePath = m_written.path();
-        if (g_nTableLoadState == 0) { // they can't be loaded again
+        if (g_nTableLoadState == TablesPending) { // they can't be loaded again
             Dunmarrow::CGameDataManager::getInstance().InitAllData();
-            g_nTableLoadState = 1;
+            g_nTableLoadState = TablesLoaded;
         }
         LoadStrings();
         LoadErrorTips();
@@ -32,8 +32,8 @@ protected:
     ~MessageStage() override {
         player.ReleaseAllData();
         RootWritePath.clear();
-        g_nServerStage = 0;
-        g_nConnectPhase = 0;
+        g_nServerStage = SignedOut;
+        g_nConnectPhase = NothingSent;
         g_bInGame = false;
         g_gsServerList.clear();
     }

@@ -70,7 +70,7 @@ TEST_F(SignInMessages, theServerListIsReplaced) {
     receive(1, 6, loginReply(200));
     EXPECT_EQ(g_gsServerList.size(), 128u);
     EXPECT_EQ(scene->GetCurInterfaceLayer(), SelectServerInterface);
-    EXPECT_EQ(g_nServerStage, 1);
+    EXPECT_EQ(g_nServerStage, AtLoginServer);
     EXPECT_EQ(g_nAccountId, 77u);
     EXPECT_STREQ(LoginAccountRecord, "mara");
 
@@ -111,7 +111,7 @@ TEST_F(SignInMessages, thePlayerIsTakenIn) {
     EXPECT_EQ(player.GetCurAuguryVal(), 7);
     EXPECT_EQ(player.GetAnnouncedFunction(), 9);
     EXPECT_EQ(g_MissionProgress.shownPlotId, 1010141);
-    EXPECT_EQ(g_nServerStage, 2);
+    EXPECT_EQ(g_nServerStage, AtGameServer);
     int minutes, seconds;
     player.GetCurTiliTickTime(minutes, seconds);
     EXPECT_EQ(minutes * 100 + seconds, 205);

@@ -41,7 +41,7 @@ bool waitFor(Stage &stage, int interface) {
 
 // The whole way once, since a program starts only once.
 TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
-    if (g_nTableLoadState != 0)
+    if (g_nTableLoadState != TablesPending)
         GTEST_SKIP() << "another test has loaded the tables";
     platform::SoundDevice::hold();
     const InterfaceScreen<Shown> logo(LogoInterface), login(LoginInterface);
@@ -51,7 +51,7 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
         SetAppLaunchNumber(3);
         initializeRoutine();
         ASSERT_TRUE(waitFor(stage, LogoInterface));
-        EXPECT_EQ(g_nTableLoadState, 0);
+        EXPECT_EQ(g_nTableLoadState, TablesPending);
 
         const std::string spoilt = patcher::AssetsKits::getInstance().getPatchAssetsPath() + "spoilt";
         ASSERT_TRUE(platform::replaceFile(spoilt, "whatever keeps the update screen from opening"));
@@ -59,17 +59,17 @@ TEST(StartRoutine, leadsFromTheLogoToTheLoginScreenAndOutAgain) {
         g_bInGame = true;
         ASSERT_TRUE(waitFor(stage, LoginInterface));
         EXPECT_FALSE(std::filesystem::exists(spoilt));
-        EXPECT_EQ(g_nTableLoadState, 2);
+        EXPECT_EQ(g_nTableLoadState, SoundsLoaded);
         EXPECT_EQ(PlatformName, "dunmarrow");
         EXPECT_FALSE(g_bInGame);
 
         appDidEnterBackground();
         appWillEnterForeground();
 
-        g_nServerStage = 2;
+        g_nServerStage = AtGameServer;
         g_playMode = 0;
         resetGameState();
-        EXPECT_EQ(g_nServerStage, 0);
+        EXPECT_EQ(g_nServerStage, SignedOut);
         EXPECT_EQ(g_playMode, 2);
         EXPECT_EQ(CRootScene::getInstance()->GetCurInterfaceLayer(), 0);
 

@@ -4,8 +4,8 @@
 
 // The tables of the package, for those who need a search path to it anyway. Once for all tests of the program.
 inline void loadPackageTables() {
-    if (g_nTableLoadState != 0)
+    if (g_nTableLoadState != TablesPending)
         return;
     Dunmarrow::CGameDataManager::getInstance().InitAllData();
-    g_nTableLoadState = 1;
+    g_nTableLoadState = TablesLoaded;
 }

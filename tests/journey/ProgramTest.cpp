@@ -42,7 +42,7 @@ Script awayWhileLoading(Traveller &traveller) {
     sendWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
     co_await readsTables(traveller);
     sendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
-    co_await traveller.until("the sounds", [] { return g_nTableLoadState == 2; });
+    co_await traveller.until("the sounds", [] { return g_nTableLoadState == SoundsLoaded; });
     co_await traveller.frames(1);
     sendWindowEvent(SDL_WINDOWEVENT_RESTORED);
     sendWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);

@@ -38,7 +38,7 @@ protected:
         platform::Folders::setWritable(folder.path());
         RootWritePath = folder.path();
         loadPackageTables();
-        g_nTableLoadState = 2;
+        g_nTableLoadState = SoundsLoaded;
         LoadStrings();
         LoadErrorTips();
         readPlatformConfig();
@@ -59,7 +59,8 @@ protected:
         resetGameState();
         RootWritePath.clear();
         g_gsServerList.clear();
-        g_selectServerIndex = HasLastLoginInfo = 0;
+        g_selectServerIndex = 0;
+        HasLastLoginInfo = NoLastLogin;
         LastLoginServerCount = 0;
     }
 

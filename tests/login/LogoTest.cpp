@@ -11,7 +11,7 @@ TEST_F(Logo, theLogoShowsHowFarTheLoadingIs) {
         return red(part - 0.05f) > 200 && red(part + 0.05f) < 50;
     };
     const int stageBefore = g_iLoadingStage, loadedBefore = g_iLoadedTableNum;
-    g_iLoadingStage = 1;
+    g_iLoadingStage = LoadingTables;
     g_iLoadedTableNum = g_iTableTotalNum / 3;
     OpenInterface(LogoInterface);
     stage.frames(5, 0.1);

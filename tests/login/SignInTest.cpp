@@ -121,7 +121,7 @@ TEST_F(SignIn, whereThereIsNoChannelThePlayerTypesAnAccount) {
 
     // The next start knows him.
     scene->CloseInterfaceLayer(LoginInterface);
-    HasLastLoginInfo = 1;
+    HasLastLoginInfo = LastLoginRead;
     OpenInterface(LoginInterface);
     EXPECT_TRUE(reads("rosa.lee@tarn") && reads("******"));
 }

@@ -58,10 +58,11 @@ protected:
     }
     ~Connection() override {
         disconnectGameNetwork();
-        EXPECT_TRUE(frames([] { return getNetConnectState() == 3 && !g_pGameNetManager->IsConnected(); }));
+        EXPECT_TRUE(frames([] { return getNetConnectState() == LineClosed && !g_pGameNetManager->IsConnected(); }));
         g_gsServerList.clear();
-        g_nServerStage = 0;
-        g_nLastNetError = g_bReconnected = g_nConnectPhase = 0;
+        g_nServerStage = SignedOut;
+        g_nLastNetError = g_bReconnected = 0;
+        g_nConnectPhase = NothingSent;
         ClearEvents();
         s_messages.clear();
     }
@@ -107,13 +108,13 @@ protected:
 
 TEST_F(Connection, fromTheAccountToTheGame) {
     ASSERT_TRUE(signIn());
-    EXPECT_EQ(g_nConnectPhase, 1);
+    EXPECT_EQ(g_nConnectPhase, SignInSent);
     ASSERT_EQ(g_gsServerList.size(), 3u);
     EXPECT_EQ(std::string(g_gsServerList[0].name), "Dusk Row");
 
     ASSERT_TRUE(enterGame());
     EXPECT_THAT(s_messages, ElementsAre(6)); // no role yet
-    EXPECT_EQ(g_nConnectPhase, 2);
+    EXPECT_EQ(g_nConnectPhase, PlayerAskedFor);
     copyStringN(g_createRoleName, "Mara the Late", 24);
     sendCreateCharacter();
     sendReportText("none");

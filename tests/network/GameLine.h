@@ -24,8 +24,10 @@ protected:
     ~GameLine() override {
         g_pNetTcpUnit = m_unitBefore;
         g_pGameNetManager = m_managerBefore;
-        g_nConnectPhase = g_nLastNetError = g_bReconnect = g_bReconnected = 0;
-        g_nServerStage = g_nLoginServerIndex = g_nDisconnectMsgCount = 0;
+        g_nConnectPhase = NothingSent;
+        g_nLastNetError = g_bReconnect = g_bReconnected = 0;
+        g_nServerStage = SignedOut;
+        g_nLoginServerIndex = g_nDisconnectMsgCount = 0;
         g_nLastServerIndex = 0;
         g_gsServerList.clear();
         ClearEvents();

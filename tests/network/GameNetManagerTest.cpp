@@ -107,7 +107,7 @@ TEST_F(Switch, withoutALineRequestsAreLostAndTheGameHearsOfIt) {
     EXPECT_EQ(unit.sendPool().usedCount(), 1);
     manager.SendPacket(request);
     EXPECT_EQ(unit.sendPool().usedCount(), 0);
-    EXPECT_EQ(g_nConnectPhase, 3);
+    EXPECT_EQ(g_nConnectPhase, LineMissed);
     DispatchEvents(0);
     EXPECT_THAT(s_read, ElementsAre(1));
     RegisterEventHandler(2, nullptr);

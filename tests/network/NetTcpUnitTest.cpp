@@ -100,7 +100,7 @@ TEST_F(Transport, aPayloadThatNoFrameCarriesClosesTheLine) {
     queue(1, 4096);
     unit.Step();
     EXPECT_THAT(failures, ElementsAre("12 Net Exception: [BSDSocket]. package data error!"));
-    EXPECT_EQ(unit.GetConnectState(), 3);
+    EXPECT_EQ(unit.GetConnectState(), LineClosed);
     unit.Step();
     EXPECT_TRUE(unit.IsDisconnected());
     EXPECT_TRUE(unit.takeFailure());
@@ -126,7 +126,7 @@ TEST_F(Transport, aLengthOutOfRangeClosesTheLine) {
     server.send("\x05\x10"); // 4101
     unit.Step();
     EXPECT_THAT(failures, ElementsAre("4 Net Exception: Parse NetWork Packet out of range. decoded"));
-    EXPECT_EQ(unit.GetConnectState(), 3);
+    EXPECT_EQ(unit.GetConnectState(), LineClosed);
 }
 
 TEST_F(Transport, failuresSayWhatHappened) {
@@ -148,7 +148,7 @@ TEST_F(Transport, failuresSayWhatHappened) {
     unit.Step();
     EXPECT_EQ(failures.back(), "10 Net Exception: Connect Socket handle failed!");
     unit.Step();
-    EXPECT_EQ(unit.GetConnectState(), 3);
+    EXPECT_EQ(unit.GetConnectState(), LineClosed);
 }
 
 // It keeps the keys of the connection before, and at first these are zeros.

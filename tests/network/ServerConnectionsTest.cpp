@@ -54,7 +54,7 @@ TEST_F(ServerConnections, signInWithAnAccountOrWithAPlatformsRecord) {
     for (const auto &[place, text] : {std::pair(16, "mara"), {88, "second"}, {112, "0f-18-19-23-34-32"}})
         EXPECT_STREQ(field(request, place, text).c_str(), text);
     EXPECT_EQ(request.payload.substr(132), std::string(908, '\0'));
-    EXPECT_EQ(g_nConnectPhase, 1);
+    EXPECT_EQ(g_nConnectPhase, SignInSent);
 
     g_nPlatformId = 14;
     std::ranges::fill(g_szPlatformRecord, 'r');
@@ -95,7 +95,7 @@ TEST_F(ServerConnections, loadThePlayerAndLoadHimAgain) {
                                        char(3 + index) + std::string(3, '\0') + std::string(kVersions, 14));
         EXPECT_EQ(g_nGameServerId, 3 + index);
     }
-    EXPECT_EQ(g_nConnectPhase, 2);
+    EXPECT_EQ(g_nConnectPhase, PlayerAskedFor);
 
     reconnectGameServer();
     EXPECT_EQ(firstRequest(server).id, 31);
@@ -147,7 +147,8 @@ TEST_F(ServerConnections, aSilentServerIsAskedForASignOfLife) {
         return 0;
     };
     EXPECT_EQ(framesUntilHeartbeat(), 0);
-    g_nServerStage = g_nConnectPhase = 2;
+    g_nServerStage = AtGameServer;
+    g_nConnectPhase = PlayerAskedFor;
     resetHeartbeatTimer();
     EXPECT_NEAR(framesUntilHeartbeat(), 901, 1);
     server.send(server.wire.encode({}));
@@ -164,6 +165,6 @@ TEST_F(ServerConnections, aSilentServerIsAskedForASignOfLife) {
 
 TEST(ServerConnectionsBeforeTheStart, haveAStateOfTheirOwn) {
     NetTcpUnit *unit = std::exchange(g_pNetTcpUnit, nullptr);
-    EXPECT_EQ(getNetConnectState(), 1);
+    EXPECT_EQ(getNetConnectState(), LineNotMade);
     g_pNetTcpUnit = unit;
 }

@@ -130,7 +130,7 @@ inline void load() {
         orvel2d::CCFileUtils::sharedFileUtils()->addSearchPath(folder.path(), true);
         Dunmarrow::CGameDataManager::getInstance().InitAllData();
         orvel2d::CCFileUtils::purgeFileUtils();
-        g_nTableLoadState = 1;
+        g_nTableLoadState = TablesLoaded;
         return true;
     }();
     static_cast<void>(s_isLoaded);

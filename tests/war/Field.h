@@ -274,7 +274,7 @@ private:
         orvel2d::CCFileUtils::sharedFileUtils()->addSearchPath(folder.path(), true);
         CGameDataManager::getInstance().InitAllData();
         orvel2d::CCFileUtils::purgeFileUtils();
-        g_nTableLoadState = 1;
+        g_nTableLoadState = TablesLoaded;
         return true;
     }
 

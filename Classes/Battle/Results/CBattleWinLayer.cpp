@@ -10,6 +10,7 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -129,10 +130,10 @@ void CBattleWinLayer::takeExperience() {
 }
 
 void CBattleWinLayer::onEnterActionDone() {
-    constexpr int kVictory = 34, kRankUp = 73, kOverAll = 10;
-    m_headline.show(m_layout, kOverAll, kVictory, {kMiddle, 1090});
+    constexpr int kOverAll = 10;
+    m_headline.show(m_layout, kOverAll, kVictoryEffect, {kMiddle, 1090});
     if (isServerBattle() && hasWonArenaRank())
-        m_rankUp.show(m_layout, kOverAll, kRankUp, {kMiddle, 470}, 0.7f, 0.7f);
+        m_rankUp.show(m_layout, kOverAll, kRankUpEffect, {kMiddle, 470}, 0.7f, 0.7f);
     ShowStars();
     ShowDropList();
     if (!ShowNewHeroes())

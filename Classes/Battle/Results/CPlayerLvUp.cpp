@@ -4,6 +4,7 @@
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
@@ -41,7 +42,6 @@ void CPlayerLvUp::SetLevelChange(int oldLevel, int newLevel) {
 
 void CPlayerLvUp::ShowLevelValues(int oldLevel, int newLevel) {
     enum Line { Level = 4, Stamina, StaminaLimit, Fighters };
-    constexpr int kLineUp = 0;
     const auto show = [this](Line line, int before, int after) {
         const BeforeAndAfter values(find(line), {.before = 1, .arrow = 3, .after = 2});
         if (before == after)
@@ -53,13 +53,12 @@ void CPlayerLvUp::ShowLevelValues(int oldLevel, int newLevel) {
     show(Level, oldLevel, newLevel);
     show(Stamina, stamina - g_nLevelUpStamina, stamina);
     show(StaminaLimit, staminaLimitAt(oldLevel), staminaLimitAt(newLevel));
-    show(Fighters, getThresholdGrade(oldLevel, kLineUp), getThresholdGrade(newLevel, kLineUp));
+    show(Fighters, getThresholdGrade(oldLevel, LineUpRange), getThresholdGrade(newLevel, LineUpRange));
 }
 
 void CPlayerLvUp::PlayLvUpArmature() {
-    constexpr int kHeadline = 35;
     PushSoundEffectMsg(kRewardSound);
-    m_effects.play(m_layout, kHeadline, {.position = {384, 1000}}, [this] {
+    m_effects.play(m_layout, kLevelUpEffect, {.position = {384, 1000}}, [this] {
         m_canClose = true;
         find("headline")->setVisible(true);
         find("onward")->setVisible(true);

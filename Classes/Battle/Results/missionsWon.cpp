@@ -39,7 +39,7 @@ static void openMissionAfter(const SMissionBaseData &won) {
     if (!left || !reached)
         return;
     g_MissionProgress.chapterId = reached->id;
-    g_MissionProgress.missionIndex = std::max(next->id % 10 - 1, 0);
+    g_MissionProgress.missionIndex = missionIndexOf(next->id);
     g_MissionProgress.missionId = reached->missions[g_MissionProgress.missionIndex];
     if (left->bigId < reached->bigId && reached->bigId == kSecondPage)
         g_MissionProgress.eliteMissionId = tables().GetBaseChapterDataByIndex(0)->eliteMission;

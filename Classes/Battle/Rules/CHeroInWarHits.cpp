@@ -8,6 +8,7 @@
 #include "Classes/Battle/Rules/CHeroInWar.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Rules/DelayedEvents.h"
+#include "Classes/Battle/Rules/SkillEffects.h"
 #include "Classes/Battle/Rules/WarEvents.h"
 #include "Classes/Battle/Rules/formulas.h"
 #include "Classes/Common/GameLog.h"
@@ -84,7 +85,6 @@ void CHeroInWar::ReleaseAt(const CHeroInWar &target) const {
 
 void CHeroInWar::ManualStrike(CHeroInWar &target, int multiplierIndex) {
     constexpr int kMultipliers[] = {1, 7, 10, 20};
-    constexpr int kStrikeEffect = 40, kAsMissile = 1;
     if (!IsHero() || target.IsDead() || multiplierIndex < 0 || multiplierIndex >= std::ssize(kMultipliers))
         return;
     const float critical = rollCritical(target);
@@ -95,7 +95,7 @@ void CHeroInWar::ManualStrike(CHeroInWar &target, int multiplierIndex) {
     const NumberKind kind = critical > 0 || multiplierIndex != 0 ? HeavyStrikeNumber : StrikeNumber;
     PushNumberEvent(m_position, target.m_position, damage, kind, critical);
     PushDamageEvent(m_position, target.m_position, damage);
-    PushHitEffectEvent(m_position, target.m_position, kStrikeEffect, CaptainShot, kAsMissile);
+    PushHitEffectEvent(m_position, target.m_position, StrikeEffect, CaptainShot, MissileFlight);
 }
 
 void CHeroInWar::ManualStrikeAt(CHeroInWar &target, int multiplierIndex) {

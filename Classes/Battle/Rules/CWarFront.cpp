@@ -31,8 +31,6 @@ constexpr float kShotInterval = 1.0f / 7;
 constexpr float kPauseBeforeResult = 2;
 constexpr float kBossReportInterval = 180;
 
-enum DeckRange { LineUp, Bench };
-
 CWarFront::CWarFront() = default;
 CWarFront::~CWarFront() = default;
 
@@ -90,7 +88,7 @@ static int captainShieldAt(int playerLevel) {
 void CWarFront::InitOurSide() {
     const CPlayer &player = CPlayer::getInstance();
     std::vector<CHero *> reserves;
-    player.GetDeckHeroes(reserves, Bench);
+    player.GetDeckHeroes(reserves, BenchRange);
     m_own.lineUp(GetOurHeroes(), reserves, captainShieldAt(player.GetLevel()));
 }
 
@@ -103,7 +101,7 @@ void CWarFront::InitEnemySide() {
 std::vector<CHero *> CWarFront::GetOurHeroes() {
     std::vector<CHero *> heroes;
     if (!isOpeningBattle()) {
-        CPlayer::getInstance().GetDeckHeroes(heroes, LineUp);
+        CPlayer::getInstance().GetDeckHeroes(heroes, LineUpRange);
         return heroes;
     }
     if (m_prologueHeroes.empty())
@@ -114,8 +112,8 @@ std::vector<CHero *> CWarFront::GetOurHeroes() {
 }
 
 void CWarFront::CreatePrologueHeroes() {
-    constexpr int kLevel = 100, kCaptainSkills = 3;
-    const int captain = CPlayer::getInstance().GetRoleGender() != 0 ? 30003 : 30001;
+    constexpr int kLevel = 100, kCaptainSkills = 3, kFirstRolesCaptain = 30001, kSecondRolesCaptain = 30003;
+    const int captain = CPlayer::getInstance().GetRoleGender() != 0 ? kSecondRolesCaptain : kFirstRolesCaptain;
     const int cast[] = {captain, 30002, 30004, 30005, 30006, 30007, 30008, 30009, 30010};
     for (int slot = 0; slot < std::ssize(cast); ++slot) {
         std::unique_ptr<CHero> hero = CHero::CreateHeroByID(cast[slot], slot);

@@ -4,6 +4,7 @@
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/CBattleStage.h"
 #include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Rules/SkillEffects.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CHero.h"
@@ -75,7 +76,6 @@ static void launch(CHeroInWar &fighter, const strAttack &attack, int effectId) {
 }
 
 bool CWarFront::tryAction(CHeroInWar &fighter, Action action, Grade grade) {
-    constexpr int kHeroChantEffect = 999, kMonsterChantEffect = 703;
     if (!fighter.CanAct(action))
         return false;
     const TargetList targets = SeekMainTargets(action, fighter);
@@ -84,7 +84,7 @@ bool CWarFront::tryAction(CHeroInWar &fighter, Action action, Grade grade) {
     const strAttack attack{fighter.GetPos(), targets, SeekSecondTargets(action, fighter, targets), action};
     if (fighter.IsChantedSkill(action)) {
         fighter.StartChant(attack);
-        PushChantStartEvent(attack.attacker, fighter.IsHero() ? kHeroChantEffect : kMonsterChantEffect,
+        PushChantStartEvent(attack.attacker, fighter.IsHero() ? SpotlightEffect : MonsterChantEffect,
                             fighter.GetChantTime(action));
         fighter.SetCaptainBusy(true);
     } else {

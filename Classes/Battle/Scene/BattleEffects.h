@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Battle/Rules/SkillEffects.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 
 #include <functional>
@@ -7,37 +8,6 @@
 // The effects that a battle shows by itself, and how any of them is made and taken away.
 
 namespace Dunmarrow::Battle {
-
-// Rows of the table of skill effects.
-enum SkillEffect : int {
-    OwnCastEffect = 1,
-    OwnGreatCastEffect = 2,
-    StrikeEffect = 40,
-    BlockEffect = 137,
-    EnemyCastEffect = 701,
-    EnemyGreatCastEffect = 702,
-    MonsterChantEffect = 703,
-    OpeningGateEffect = 704,
-    OpeningCurtainEffect = 705,
-    ShotEffect = 986,
-    EntranceEffect = 988,
-    GraveEffect = 989,
-    SuccessorEffect = 990,
-    CrownFlightEffect = 991,
-    CrowningEffect = 992,
-    DeathEffect = 997,
-    BossDeathEffect = 998,
-    SpotlightEffect = 999,
-    StrikeMarkEffect = 1000,
-    PromptEffect = 1001,
-    GoodEffect = 1002,
-    GreatEffect = 1003,
-    PerfectEffect = 1004,
-    NumberCarrierEffect = 2000,
-};
-
-// How an effect gets from the attacker to its target.
-enum Flight : int { NoFlight, MissileFlight, FullScreenFlight, BeamFlight, CaptainBeamFlight };
 
 enum Looping : int { AsDrawn = -1, Once = 0 };
 

@@ -52,7 +52,8 @@ int CBattleLayerData::getCaptainGender(int side) {
 }
 
 int CBattleLayerData::getCaptainArmatureId(int side) {
-    return (side > 0 ? 1 : 2) + (getCaptainGender(side) != 0 ? 2 : 0);
+    constexpr int kOwn = 1, kEnemy = 2, kToSecondRole = 2;
+    return (side > 0 ? kOwn : kEnemy) + (getCaptainGender(side) != 0 ? kToSecondRole : 0);
 }
 
 // What flies and what hits, for the first skills of a hero or monster.

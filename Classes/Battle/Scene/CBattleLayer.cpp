@@ -15,6 +15,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -274,7 +275,6 @@ void CBattleLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {
 }
 
 void CBattleLayer::attackByTouch(const CCPoint &place) {
-    constexpr int kTouchEffect = 57;
     if (g_GuideId == kTapStageStep)
         CheckBattleGuideClick();
     if (CCArmature *ripple = CGameDataManager::getInstance().createAnimationByID(kTouchEffect, place, AsDrawn, 1, 0)) {

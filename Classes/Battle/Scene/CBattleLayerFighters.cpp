@@ -171,8 +171,9 @@ void CBattleLayer::DropWaveBox(int wave) {
 }
 
 void CBattleLayer::DropWaveGold(int wave) {
+    constexpr int kCoins = 6, kCoinsOfBoss = 16, kSpread = 6;
     const SMissionBaseData::Wave &row = m_mission->waves[wave];
-    const int coins = int(Chance::below(6)) + (row.bossPosition != 0 ? 16 : 6);
+    const int coins = int(Chance::below(kSpread)) + (row.bossPosition != 0 ? kCoinsOfBoss : kCoins);
     const int gold = wholeOf(float(m_mission->goldBase) * row.goldRate);
     if (gold == 0)
         return;
@@ -187,7 +188,8 @@ static bool isLootUnpaid() {
 }
 
 void CBattleLayer::GrantPromptReward(Grade grade) {
-    const int gold = Data::CPlayer::getInstance().GetLevel() * 10;
+    constexpr int kGoldForLevel = 10;
+    const int gold = Data::CPlayer::getInstance().GetLevel() * kGoldForLevel;
     StartShake();
     if (grade < GreatGrade || gold == 0 || isLootUnpaid())
         return;

@@ -4,6 +4,7 @@
 #include "Classes/Battle/Scene/BattleEffects.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -18,7 +19,6 @@ using orvel2d::extension::CCArmature;
 namespace Dunmarrow::Battle {
 
 static constexpr float kApart = 115;
-static constexpr int kPressedEffect = 55, kReadyEffect = 56;
 static constexpr int kPressTag = 1; // of the effect, on its icon
 
 static CCPoint placeOfIcon(int index) {
@@ -48,7 +48,7 @@ void UltimateIconBar::AddUltimateIcon(int lookId, int slot) {
     frame->loadTexture("json/texture/battle/armed.png");
     icon->addChild(frame);
     if (CCArmature *glow =
-            CGameDataManager::getInstance().createAnimationByID(kReadyEffect, CCPointZero, AsDrawn, 1, 0))
+            CGameDataManager::getInstance().createAnimationByID(kStrikeReadyEffect, CCPointZero, AsDrawn, 1, 0))
         icon->addNode(glow, kBehindPortrait);
     m_row->addChild(icon, 0, slot);
     icon->setScale(0.5f);
@@ -89,7 +89,7 @@ void UltimateIconBar::showPress(int slot) {
     if (!icon || icon->getNodeByTag(kPressTag))
         return;
     if (CCArmature *flash =
-            CGameDataManager::getInstance().createAnimationByID(kPressedEffect, CCPointZero, Once, 1, 0)) {
+            CGameDataManager::getInstance().createAnimationByID(kStrikePressedEffect, CCPointZero, Once, 1, 0)) {
         icon->addNode(flash, 1, kPressTag);
         removeAtEnd(flash);
     }

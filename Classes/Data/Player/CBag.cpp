@@ -14,7 +14,7 @@
 #include <functional>
 #include <limits>
 
-int g_HeroSortType = 5;
+int g_HeroSortType = WeakestFirst;
 
 namespace Dunmarrow::Data {
 
@@ -106,7 +106,8 @@ CEquip *CBag::getFirstEquipForTypeInBag(EquipPos slot) const {
 static bool HeroSortCompare(const CHero *a, const CHero *b) {
     if (a->GetSortPos() != b->GetSortPos())
         return a->GetSortPos() > b->GetSortPos();
-    return g_HeroSortType == 6 ? a->GetSortAttack() > b->GetSortAttack() : a->GetSortAttack() < b->GetSortAttack();
+    return g_HeroSortType == StrongestFirst ? a->GetSortAttack() > b->GetSortAttack()
+                                            : a->GetSortAttack() < b->GetSortAttack();
 }
 
 void CBag::GetHeroInBag(std::vector<CHero *> &heroes, bool isSorted) const {

@@ -7,7 +7,8 @@
 #include <deque>
 #include <vector>
 
-// How GetHeroInBag orders the heroes of equal rank in the formation: 5 weakest first, 6 strongest first.
+// How GetHeroInBag orders the heroes of equal rank in the formation.
+enum HeroSortType : int { WeakestFirst = 5, StrongestFirst };
 extern int g_HeroSortType;
 
 namespace Dunmarrow {

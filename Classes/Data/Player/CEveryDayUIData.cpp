@@ -10,7 +10,6 @@
 
 namespace Dunmarrow {
 
-constexpr int kVipTask = 15; // reached by having the VIP level that it stands for
 constexpr int kPointsForFullBar = 120;
 
 CEveryDayUIData &CEveryDayUIData::getInstance() {

@@ -6,6 +6,7 @@
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/shorthands.h"
 
 #include <vector>
@@ -145,7 +146,6 @@ void CGmameResetBuyTimesData::resertActivityChallenge(std::uint16_t activityId) 
 } // namespace Dunmarrow
 
 bool isPvPResetTimesLeft() {
-    constexpr int kArenaResets = 3;
     const int bought = Dunmarrow::Data::CPlayer::getInstance().getPvPChallengeInfo().resets;
-    return Dunmarrow::CGameDataManager::getInstance().getVipResetTimes(kArenaResets) != bought;
+    return Dunmarrow::CGameDataManager::getInstance().getVipResetTimes(ArenaReset) != bought;
 }

@@ -14,7 +14,7 @@
 
 namespace Dunmarrow::Data {
 
-enum CollocationType { WithHeroes = 1, WithEquip = 3 };
+using enum SHeroCollocationItem::Type;
 
 static std::span<const SHeroCollocationItem> collocationsOf(int heroId) {
     const SHeroCollocationData *row = CGameDataManager::getInstance().GetHeroCollocationByID(heroId);

@@ -76,7 +76,7 @@ void CHero::SetSkillLvlByPos(int slot, int level, bool isFirst) {
         m_formationPassives[prop] = isFirst ? added : m_formationPassives[prop] + added;
         CCLog("E_SelfAll: %s Cal Skill addedVal for all deckHero iType=%d, addedVal=%.02f", GetHeroName(), prop, added);
         HeroList formation;
-        CPlayer::getInstance().GetDeckHeroes(formation, 0);
+        CPlayer::getInstance().GetDeckHeroes(formation, LineUpRange);
         AddExternSkillVal(*skill.base, formation, added);
     } else if (isPassive(skill.base, OnlyItself)) {
         m_levelProps[prop] += added;
@@ -128,7 +128,7 @@ void CHero::CalcPassiveSkillForDeck(const HeroList &formation) const {
 // The hero has its old position still.
 void CHero::CalcPassiveSkillOnDeckChange(bool joins) {
     HeroList others;
-    CPlayer::getInstance().GetDeckHeroes(others, 0);
+    CPlayer::getInstance().GetDeckHeroes(others, LineUpRange);
     std::erase(others, this);
     for (int skillProp = MaxHp; skillProp <= AttackInterval; ++skillProp) {
         const int prop = raisedProp(skillProp);

@@ -137,6 +137,6 @@ void CLimitUiData::clearPlayerMarks() {
 } // namespace Dunmarrow
 
 void tickLimitUiData(float dt) {
-    if (g_nTableLoadState != 0) // until then the loading thread fills it
+    if (g_nTableLoadState != TablesPending) // until then the loading thread fills it
         Dunmarrow::CLimitUiData::getInstance().UpdateCDTime(dt);
 }

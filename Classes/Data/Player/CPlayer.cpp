@@ -80,7 +80,7 @@ void CPlayer::ReleaseAllData() {
         releaseObjects(kind);
     ResetData();
 
-    g_HeroSortType = 5;
+    g_HeroSortType = WeakestFirst;
     g_HeroFilterKind = 0;
     g_SelectIndexList.clear();
     g_EquipDeckInfo.InitData();
@@ -98,7 +98,7 @@ void CPlayer::ReleaseAllData() {
         channel.ReleaseAllData();
     g_WorldNotices.ReleaseAllData();
     g_nBattleValueActivityTime = 0;
-    if (g_nTableLoadState != 0) { // until then the loading thread has them
+    if (g_nTableLoadState != TablesPending) { // until then the loading thread has them
         CGameDataManager::getInstance().clearPlayerMarks();
         CSevenDayUIData::getInstance().clearPlayerMarks();
         CLimitUiData::getInstance().clearPlayerMarks();
@@ -212,8 +212,8 @@ int CPlayer::GetDeckHeroNum() const {
 }
 
 void CPlayer::GetDeckHeroes(std::vector<CHero *> &heroes, int range) const {
-    const int first = range == 1 ? kLineUpSize : 0;
-    const int end = range == 0 ? kLineUpSize : kFormationSize;
+    const int first = range == BenchRange ? kLineUpSize : 0;
+    const int end = range == LineUpRange ? kLineUpSize : kFormationSize;
     heroes.assign(m_formation.begin() + first, m_formation.begin() + end);
     std::erase(heroes, nullptr);
 }
@@ -231,7 +231,7 @@ int CPlayer::GetDeckBattleValue() const {
 
 void CPlayer::CalcDeckPassiveSkills() const {
     std::vector<CHero *> lineUp;
-    GetDeckHeroes(lineUp, 0);
+    GetDeckHeroes(lineUp, LineUpRange);
     for (CHero *hero : m_formation) // also the bench, which gives and doesn't receive
         if (hero)
             hero->ClearReceivedPassives();
@@ -310,7 +310,7 @@ bool CPlayer::DestoryItem(std::uint64_t uniqueCode) {
 // --- Fragments
 
 static int debrisTypeOf(int kind) {
-    return kind == GameNet::AwardHeroDebris ? 0 : kind == GameNet::AwardEquipDebris ? 1 : -1;
+    return kind == GameNet::AwardHeroDebris ? HeroDebris : kind == GameNet::AwardEquipDebris ? EquipDebris : -1;
 }
 
 void CPlayer::AddDebris(std::unique_ptr<CDebrisItem> debris) {
@@ -342,7 +342,7 @@ void CPlayer::sortDebris() {
 
 const CPlayer::DebrisList &CPlayer::GetDebrisInContainerByType(int type) {
     static const DebrisList kNone;
-    if (type != 0 && type != 1) {
+    if (type != HeroDebris && type != EquipDebris) {
         logAssert();
         return kNone;
     }
@@ -353,22 +353,22 @@ const CPlayer::DebrisList &CPlayer::GetDebrisInContainerByType(int type) {
 
 CDebrisItem *CPlayer::GetDebrisById(int kind, int id) const {
     const int type = debrisTypeOf(kind);
-    const SHeroBaseData *hero = type == 0 ? tables().GetBaseHeroData(id) : nullptr;
-    if (type == -1 || (type == 0 && !hero))
+    const SHeroBaseData *hero = type == HeroDebris ? tables().GetBaseHeroData(id) : nullptr;
+    if (type == -1 || (type == HeroDebris && !hero))
         return nullptr;
     const auto isIt = [&](const auto &debris) {
-        return type == 0 ? debris->GetDebrisHeroBase()->id == hero->GetHeroPrimitiveID()
-                         : debris->GetDebrisEquipBase()->id == id;
+        return type == HeroDebris ? debris->GetDebrisHeroBase()->id == hero->GetHeroPrimitiveID()
+                                  : debris->GetDebrisEquipBase()->id == id;
     };
     const auto found = std::ranges::find_if(m_debris[type], isIt);
     return found != m_debris[type].end() ? found->get() : nullptr;
 }
 
 bool CPlayer::IsDebrisCanCompose(int type) const {
-    if (type != 0 && type != 1)
+    if (type != HeroDebris && type != EquipDebris)
         return false;
     return std::ranges::any_of(m_debris[type], [&](const auto &debris) {
-        return debris->IsEnough() && (type == 1 || !GetHeroById(debris->GetDebrisHeroBase()->id));
+        return debris->IsEnough() && (type == EquipDebris || !GetHeroById(debris->GetDebrisHeroBase()->id));
     });
 }
 
@@ -429,7 +429,7 @@ bool CPlayer::HasFriendRedPoint() const {
 }
 
 int CPlayer::GetGiveFriendTiliTimes(int kind) const {
-    if (kind != 0 && kind != 1)
+    if (kind != ToFriends && kind != FromFriends)
         return 0;
     return fit<std::uint8_t>(std::int64_t{m_levelRow->giftLimits[kind]} - m_record.staminaGifts[kind]);
 }
@@ -453,8 +453,8 @@ bool CPlayer::IsAllianceLvlLimt() const {
 }
 
 bool CPlayer::HasAllianceBoxToOpen() const {
-    constexpr int kPointsForABox = 100;
-    for (int box = 0; box < 3; ++box)
+    constexpr int kBoxes = 3, kPointsForABox = 100;
+    for (int box = 0; box < kBoxes; ++box)
         if (!GetAllianceBoxFlag(box) && m_alliance.points >= kPointsForABox * (box + 1))
             return true;
     return false;

@@ -20,6 +20,12 @@
 extern std::uint8_t g_bCollocationEnabled; // all of the player is there: heroes that come now get their bonuses at once
 extern int g_nLevelUpStamina;              // that the last rise in level brought
 
+inline constexpr int kMinutesForStamina = 5; // until the next point comes
+
+enum DeckRange : int { LineUpRange, BenchRange, WholeDeckRange };
+enum DebrisType : int { HeroDebris, EquipDebris };
+enum GiftWay : int { ToFriends, FromFriends };
+
 // Something has happened that the carnival and the limited activities may ask for; they number it alike.
 void countForEvents(int kind, std::int64_t amount);
 
@@ -69,9 +75,8 @@ public:
     CHero *GetDeckHeroByPos(int position) const; // null for an empty or unknown place
     void SetDeckHeroByPos(CHero *hero, int position);
     int GetDeckHeroNum() const;
-    // Range 0 the line-up, 1 the bench, else both.
-    void GetDeckHeroes(std::vector<CHero *> &heroes, int range) const;
-    int GetCaptainHeroID() const; // 0 without a captain
+    void GetDeckHeroes(std::vector<CHero *> &heroes, int range) const; // a DeckRange
+    int GetCaptainHeroID() const;                                      // 0 without a captain
     int GetDeckBattleValue() const;
     void CalcDeckPassiveSkills() const;        // when all have been added
     void SendHeroBattleValue(bool wait) const; // wait: a second, because the program is about to be stopped
@@ -103,7 +108,7 @@ public:
     CItem *GetItemInBagByIdx(int index) const { return m_bag.GetItemInBagByPos(index); }
     void getItemInBag(std::vector<CItem *> &items) const { m_bag.getItemInBag(items); }
 
-    // Fragments, by the kinds of awards: 7 of heroes, 8 of equipment. Type 0 and 1 stand for the same two.
+    // Fragments. A type is a DebrisType, a kind that of their award.
     using DebrisList = std::vector<std::unique_ptr<CDebrisItem>>;
     void AddDebris(std::unique_ptr<CDebrisItem> debris);
     void DestoryOneDebris(const CDebrisItem *debris);
@@ -133,7 +138,7 @@ public:
     bool getFriendsNameInBag(const char *name) const { return m_bag.getFriendsNameInBag(name); }
     bool HasFriendTip(int mask) const { return m_bag.HasFriendTip(mask); }
     bool HasFriendRedPoint() const;
-    // Gifts of stamina left today. Kind 0 goes to friends, 1 comes from them.
+    // Gifts of stamina left today, by their GiftWay.
     int GetGiveFriendTiliTimes(int kind) const;
     void DecGiveFriendTiliTimes(int kind);
 

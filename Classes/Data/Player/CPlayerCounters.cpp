@@ -80,7 +80,7 @@ void CPlayer::SubCurTili(int amount) {
 
 void CPlayer::ResetCurTili(int value) {
     m_record.stamina = value;
-    m_staminaMinutes = 5;
+    m_staminaMinutes = kMinutesForStamina;
     m_staminaSeconds = 0;
     EventSystem::UI::PushUpdateSelfTiliTimeUIMsg(true);
     EventSystem::UI::PushRefreshPlayerUIMsg();
@@ -91,8 +91,8 @@ int CPlayer::GetTiliLimt() const {
 }
 
 void CPlayer::SetCurTiliTickTime(int seconds) {
-    if (seconds >= 6 * 60) // 5:01 is kept
-        seconds = 5 * 60;
+    if (seconds >= (kMinutesForStamina + 1) * 60) // 5:01 is kept
+        seconds = kMinutesForStamina * 60;
     m_staminaMinutes = std::max(seconds, 0) / 60;
     m_staminaSeconds = std::max(seconds, 0) % 60;
 }
@@ -211,7 +211,8 @@ void CPlayer::AddEquipCallLeftTimesForGold(int amount) {
 int CPlayer::GetReviveCost() const {
     if (m_record.bossAttacks == 0 && m_record.bossRevives == 0)
         return 0;
-    return std::min(m_record.bossRevives + 1, 5);
+    constexpr int kHighestCost = 5;
+    return std::min(m_record.bossRevives + 1, kHighestCost);
 }
 
 // --- Achievements

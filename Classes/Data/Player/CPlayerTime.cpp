@@ -98,7 +98,7 @@ void CPlayer::tickStamina(float dt) {
     if (--m_staminaSeconds < 0) {
         m_staminaSeconds = 59;
         if (--m_staminaMinutes < 0) {
-            m_staminaMinutes = 5;
+            m_staminaMinutes = kMinutesForStamina;
             m_staminaSeconds = 0;
         }
     }

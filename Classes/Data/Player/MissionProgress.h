@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace Dunmarrow::GameNet {
@@ -22,3 +23,8 @@ inline Dunmarrow::GameNet::Pass_SSCTaskInfo g_MissionProgress;
 
 inline constexpr int kFirstMission = 10101;
 inline constexpr int kAllStars = 3; // of one mission
+
+// The last digit of its id counts the missions of a chapter from 1.
+constexpr int missionIndexOf(int missionId) {
+    return std::max(missionId % 10 - 1, 0);
+}

@@ -81,11 +81,12 @@ strAchieveItem *CAchieveBaseDataList::select(Kind &kind) {
 }
 
 void CAchieveBaseDataList::SetAchieveReceivedBits(std::uint64_t mask) {
-    const std::uint64_t kind = mask >> 56;
+    constexpr int kBits = 56; // the byte above them names the kind
+    const std::uint64_t kind = mask >> kBits;
     if (kind >= kKinds)
         return;
     for (strAchieveItem &item : rowsOf(m_kinds[kind]))
-        if (item.bit >= 0 && item.bit < 56 && (mask >> item.bit & 1))
+        if (item.bit >= 0 && item.bit < kBits && (mask >> item.bit & 1))
             item.SetReceived();
     select(m_kinds[kind]);
 }

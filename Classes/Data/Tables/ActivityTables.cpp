@@ -13,7 +13,8 @@ void CLimitActivityData::readBuffer() {
 }
 
 void CLimitActivityData::rowRead(SLimitActivityData &row) {
-    if (row.kind >= 0 && row.kind <= 20)
+    constexpr int kLastKind = 20;
+    if (row.kind >= 0 && row.kind <= kLastKind)
         aboutPlayer::listLimitedActivity(row.kind, row.id);
 }
 
@@ -59,9 +60,10 @@ void CActivityBasicData::SetBattleValueFinishedAwardFlag(int id, bool collected)
 }
 
 bool CActivityBasicData::IsExistBattleValueActivityRedFlag() const {
+    constexpr int kBattleValueGoal = 1;
     const int battleValue = aboutPlayer::deckBattleValue();
     return firstRow([battleValue](const SActivityBasicData &row) {
-        return row.kind == 1 && !row.collected && row.threshold <= battleValue;
+        return row.kind == kBattleValueGoal && !row.collected && row.threshold <= battleValue;
     });
 }
 

@@ -66,7 +66,8 @@ struct SAllianceJiFenData {
     std::int32_t level;  // of the alliance, from which the row counts
     SRewardItem rewards[4];
 
-    std::int64_t key() const { return std::int64_t{points} * 65536 + level; }
+    static std::int64_t keyOf(int points, int level) { return std::int64_t{points} * 65536 + level; }
+    std::int64_t key() const { return keyOf(points, level); }
 };
 
 // What the three boxes of an alliance hold. The rows stand in the order of their keys.

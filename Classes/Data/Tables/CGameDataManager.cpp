@@ -35,7 +35,7 @@
 #include "Classes/Data/Tables/WizardTables.h"
 #include "engine/files/CCFileUtils.h"
 
-std::atomic<int> g_nTableLoadState = 0;
+std::atomic<TableLoadState> g_nTableLoadState = TablesPending;
 
 namespace Dunmarrow {
 

@@ -13,9 +13,10 @@ namespace orvel2d::extension {
 class CCArmature;
 }
 
-// Written by the loading thread when all tables are there (1), by the main thread when the sound effects are too (2).
-// Nobody asks a table before.
-extern std::atomic<int> g_nTableLoadState;
+// Written by the loading thread when all tables are there, by the main thread when the sound effects are too. Nobody
+// asks a table before.
+enum TableLoadState : int { TablesPending, TablesLoaded, SoundsLoaded };
+extern std::atomic<TableLoadState> g_nTableLoadState;
 
 namespace Dunmarrow {
 
@@ -181,7 +182,7 @@ public:
     int getCompetitionHonurDataNum() const;
     const SAllianceLvlData *GetAllianceLvlData(int level) const;
     int GetMaxAllianceLvl() const;
-    const SAllianceJiFenData *GetAllianceJiFenData(int key) const; // points * 65536 + the alliance's level
+    const SAllianceJiFenData *GetAllianceJiFenData(int key) const; // by SAllianceJiFenData::keyOf
     const SMagicRobotData *GetMagicRobotData(int id) const;
     int GetMagicRobotNum() const;
     const SWizardMatchData *GetWizardBaseItem(int playerLevel) const;

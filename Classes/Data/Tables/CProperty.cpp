@@ -9,7 +9,7 @@
 
 std::atomic<std::int32_t> g_iLoadedTableNum = 0;
 std::atomic<std::int32_t> g_iTableTotalNum = 0;
-std::atomic<std::int32_t> g_iLoadingStage = 0;
+std::atomic<std::int32_t> g_iLoadingStage = LoadingNothing;
 
 namespace Dunmarrow {
 
@@ -36,7 +36,7 @@ bool CProperty::LoadDataFile(const char *path) {
     if (m_loadState != LoadState::Loaded)
         logFatal("[marrow] read file failed[%s]!", path);
     g_iLoadedTableNum += 1;
-    g_iLoadingStage = 1;
+    g_iLoadingStage = LoadingTables;
     ReleaseDataFile();
     return m_loadState == LoadState::Loaded;
 }

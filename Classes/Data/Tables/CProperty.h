@@ -9,7 +9,8 @@
 // How far the tables are, for the bar of the logo screen. The loading thread writes them.
 extern std::atomic<std::int32_t> g_iLoadedTableNum; // tables tried, failed ones included
 extern std::atomic<std::int32_t> g_iTableTotalNum;
-extern std::atomic<std::int32_t> g_iLoadingStage; // 1 tables, 2 sound effects
+enum LoadingStage : std::int32_t { LoadingNothing, LoadingTables, LoadingSounds };
+extern std::atomic<std::int32_t> g_iLoadingStage;
 
 namespace Dunmarrow {
 

@@ -20,17 +20,17 @@ static std::string armaturePath(const SEffectAnimationData &effect) {
 }
 
 bool SEffectAnimationData::syncLoadArmatureFile() {
-    if (loadState != 0)
+    if (loadState == Loaded)
         return false;
     CCArmatureDataManager *files = CCArmatureDataManager::sharedArmatureDataManager();
     files->addArmatureFileInfoWithPlist(pathOf(*this, imageFile, ".png"), pathOf(*this, plistFile, ".plist"),
                                         armaturePath(*this));
-    loadState = files->getArmatureData(armatureName) ? 1 : 0;
-    return loadState != 0;
+    loadState = files->getArmatureData(armatureName) ? Loaded : Unloaded;
+    return loadState == Loaded;
 }
 
 void SEffectAnimationData::loadArmatureFileAsync(CCObject *target, SEL_SCHEDULE selector) {
-    if (loadState == 1)
+    if (loadState == Loaded)
         return;
     logTipsFormat(__func__, __LINE__, "synchronous loading effect[ID=%d]", id);
     CCArmatureDataManager::sharedArmatureDataManager()->addArmatureFileInfoAsyncWithPlist(
@@ -39,7 +39,7 @@ void SEffectAnimationData::loadArmatureFileAsync(CCObject *target, SEL_SCHEDULE 
 
 CCArmature *SEffectAnimationData::syncCreateAnimation() {
     syncLoadArmatureFile();
-    if (loadState == 1)
+    if (loadState == Loaded)
         return CCArmature::create(armatureName);
     logErrorFormat(__func__, __LINE__, "Synchrounous Create Animation[ID=%d, loadState=%d]", id, loadState);
     return nullptr;
@@ -67,15 +67,16 @@ void CEffectAnimationData::loadEffectAsync(int effect, CCObject *target, SEL_SCH
 void CEffectAnimationData::setEffectsLoaded(std::initializer_list<int> effects) {
     for (const int effect : effects) {
         if (SEffectAnimationData *row = rowAt(effect, 1))
-            row->loadState = 1;
+            row->loadState = SEffectAnimationData::Loaded;
     }
 }
 
 void CEffectAnimationData::releaseEffects(std::initializer_list<int> effects) {
     for (const int effect : effects) {
         SEffectAnimationData *row = rowAt(effect, 1);
-        if (!row || std::exchange(row->loadState, 0) == 0)
+        if (!row || row->loadState == SEffectAnimationData::Unloaded)
             continue;
+        row->loadState = SEffectAnimationData::Unloaded;
         CCArmatureDataManager::sharedArmatureDataManager()->removeArmatureFileInfo(armaturePath(*row));
     }
 }

@@ -23,7 +23,7 @@ struct SEffectAnimationData {
     std::int32_t value6; // no use yet, as value8
     const char *folder = "";
     const char *value8 = "";
-    std::int32_t loadState = 0; // 1: its files are loaded
+    enum LoadState : std::int32_t { Unloaded, Loaded } loadState = Unloaded; // of its files
 
     bool syncLoadArmatureFile(); // false when they were loaded already, or can't be
     void loadArmatureFileAsync(orvel2d::CCObject *target, orvel2d::SEL_SCHEDULE selector);

@@ -81,6 +81,7 @@ enum GuideStep : int {
     kEventsStep = 1188,
     kArenaStep = 1191, // it goes on when the bar has left for the arena
     kChallengeStep = 1192,
+    kEvolutionLessonStep = 1200,
     kFriendsLessonStep = 1300,
     kSearchOpensStep = 1306,
     kRefiningLessonStep = 1400,

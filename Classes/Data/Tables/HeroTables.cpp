@@ -93,7 +93,7 @@ const SHeroCollocationData *CHeroCollocationData::GetHeroCollocationByID(int her
 bool SHeroCollocationItem::IsHeroInCollocation(int heroId) const {
     const CGameDataManager &tables = CGameDataManager::getInstance();
     const SHeroBaseData *hero = tables.GetBaseHeroData(heroId);
-    if (type != 1 || !hero)
+    if (type != WithHeroes || !hero)
         return false;
     return std::ranges::any_of(partners, [&](int partnerId) {
         const SHeroBaseData *partner = partnerId != 0 ? tables.GetBaseHeroData(partnerId) : nullptr;

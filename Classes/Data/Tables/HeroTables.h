@@ -52,7 +52,8 @@ struct SHeroBaseData {
     int GetSecondPropValueByLvl(int level) const;
     int GetBaseBattleValue() const; // at level 1
     const SKillBaseData *GetBaseSkillData(int slot) const;
-    bool IsMainRoleHero() const { return id >= 20001 && id <= 20006; }
+    static constexpr int kFirstOwnForm = 20001, kLastOwnForm = 20006; // of the player's own figure
+    bool IsMainRoleHero() const { return id >= kFirstOwnForm && id <= kLastOwnForm; }
 
     // The player's own name and looks, for the forms of the main role. The name is not copied.
     void SetHeroName(const char *heroName) { name = heroName; }
@@ -79,8 +80,9 @@ const SHeroBaseData *getHeroBaseDataOfLine(int heroId, int step);
 
 // A bonus that a hero has beside certain others, or with a certain piece of equipment.
 struct SHeroCollocationItem {
-    std::int32_t type; // 1 with heroes, 3 with a piece of equipment
-    std::int32_t id;   // by which the server names it
+    enum Type { WithHeroes = 1, WithEquip = 3 };
+    std::int32_t type;
+    std::int32_t id; // by which the server names it
     std::int32_t partnerCount;
     std::int32_t partners[3]; // heroes, or the piece first; 0: none
     std::int32_t property;

@@ -17,8 +17,9 @@ struct SShopRechargeBaseData {
     std::int32_t firstDiamonds; // on top of those that the money buys: the first time, and always for 1 and 2
     std::int32_t diamonds;      // and every other time
 
-    bool IsMonthCard() const { return id == 1; }
-    bool IsGrowthPlan() const { return id == 2; }
+    enum Id { MonthCard = 1, GrowthPlan };
+    bool IsMonthCard() const { return id == MonthCard; }
+    bool IsGrowthPlan() const { return id == GrowthPlan; }
     // Whether the player still has the bonus of the first purchase before him.
     bool IsFirstChargeReward() const;
     int GetPayMoney() const; // in diamonds

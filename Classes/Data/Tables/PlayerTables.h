@@ -6,6 +6,17 @@
 
 // What the player's level allows, what enlarges the bag, and what may be bought again each day.
 
+// What can be bought again each day, as the server and the table of prices count it.
+enum ResetKind : std::uint8_t {
+    StaminaReset = 1,
+    MissionReset = 2,
+    ArenaReset = 3,
+    CopyReset = 4,
+    SkillPointsReset = 7,
+    CrazyAdventureReset = 8,
+    GroceryReset = 9,
+};
+
 namespace Dunmarrow {
 
 struct SPlayerBaseData {
@@ -58,7 +69,7 @@ struct SResetPurchaseData {
     int costAfter(int bought) const;
 };
 
-// Kinds: 1 stamina, 2 attempts at a mission, 3 arena challenges, 7 skill points, 9 goods of the random shop.
+// A row for each ResetKind.
 class CResetPurchaseBaseData : public CRowTable<SResetPurchaseData> {
 public:
     const SResetPurchaseData *getResetTimesBaseData(unsigned int kind) const;

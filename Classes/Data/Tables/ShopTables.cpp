@@ -2,7 +2,6 @@
 
 namespace Dunmarrow {
 
-static constexpr int kRandomShop = 4;
 static constexpr int kShopBaseIds[] = {1, 100, 200, 300, 0};
 
 void CSpkScoreShopData::readBuffer() {
@@ -12,7 +11,7 @@ void CSpkScoreShopData::readBuffer() {
 
 void CSpkScoreShopData::rowRead(SPkScoreShopData &row) {
     row.position = indexOf(row);
-    for (int type = kRandomShop - 1; type >= 0; --type)
+    for (int type = GroceryShop - 1; type >= 0; --type)
         if (row.id >= kShopBaseIds[type]) {
             m_goodsCounts[type] += 1;
             break;
@@ -20,13 +19,13 @@ void CSpkScoreShopData::rowRead(SPkScoreShopData &row) {
 }
 
 int CSpkScoreShopData::getShopBaseID() const {
-    return m_shopType >= 0 && m_shopType <= kRandomShop ? kShopBaseIds[m_shopType] : 0;
+    return m_shopType >= 0 && m_shopType <= GroceryShop ? kShopBaseIds[m_shopType] : 0;
 }
 
 int CSpkScoreShopData::getPkShopDataNum() const {
-    if (m_shopType == kRandomShop)
+    if (m_shopType == GroceryShop)
         return std::size(SGroceryShopState{}.slots);
-    return m_shopType >= 0 && m_shopType < kRandomShop ? m_goodsCounts[m_shopType] : 0;
+    return m_shopType >= 0 && m_shopType < GroceryShop ? m_goodsCounts[m_shopType] : 0;
 }
 
 const SPkScoreShopData *CSpkScoreShopData::GetPkShopDataByID(int position) const {

@@ -8,6 +8,9 @@
 
 // The shops that take the game's own currencies, the ranks of the arena that earn some, and the price of summoning.
 
+// By what they take. The grocery offers at random, and has a table of its own.
+enum ShopType { QuizShop, HonourShop, ReputationShop, MeritShop, GroceryShop };
+
 namespace Dunmarrow {
 
 struct SPkScoreShopData {
@@ -19,8 +22,7 @@ struct SPkScoreShopData {
     std::int32_t position; // of the row, from 0
 };
 
-// Shop types: 0 is paid in quiz points, 1 in honour, 2 in reputation, 3 in battle value; 4 is the random shop, which
-// has a table of its own. What is asked by position concerns the shop chosen last.
+// The goods of all shops but the grocery. What is asked by position concerns the shop chosen last.
 class CSpkScoreShopData : public CRowTable<SPkScoreShopData> {
 public:
     void setShopType(int type) { m_shopType = type; }

@@ -1,6 +1,7 @@
 #include "Classes/Data/Tables/SkillTables.h"
 
 #include "Classes/Common/CharBuffer.h"
+#include "Classes/Data/Tables/BuffKinds.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 
 #include <algorithm>
@@ -8,6 +9,10 @@
 #include <string_view>
 
 namespace Dunmarrow {
+
+using enum Battle::BuffKind;
+
+static constexpr int kFirstFraction = 3, kSpeed = 5; // among the properties of a fighter
 
 void CSkillBaseData::readBuffer() {
     const auto readRow = [](auto &cells, SKillBaseData &row) {
@@ -32,21 +37,23 @@ const SKillBaseData *CSkillBaseData::GetSkillBaseDataByID(int id) const {
 }
 
 float SKillBaseData::GetSkillValueByLvl(int effect, std::uint16_t level) const {
-    if (effect < 1 || effect > 3)
+    if (effect < Passive || effect > Buff)
         return 0;
     const SSkillCommonData *values[] = {&passiveValue, &damageValue, &buffValue};
-    return std::fabs(values[effect - 1]->GetLevelValue(level));
+    return std::fabs(values[effect - Passive]->GetLevelValue(level));
 }
 
 float SKillBaseData::GetSkillValueForShow(int effect, std::uint16_t level) const {
-    const bool isHundredfold = (effect == 1 && passiveProperty == 5) || (effect == 3 && buffKind == 3);
+    const bool isHundredfold =
+        (effect == Passive && passiveProperty == kSpeed) || (effect == Buff && buffKind == Buff_AttackSpeedVary);
     return GetSkillValueByLvl(effect, level) / (isHundredfold ? 100 : 1);
 }
 
 bool SKillBaseData::IsPercentValue(int effect) const {
-    if (effect == 1)
-        return passiveProperty >= 3;
-    return effect == 3 && (buffKind == 3 || buffKind == 7 || (buffKind >= 12 && buffKind <= 19));
+    if (effect == Passive)
+        return passiveProperty >= kFirstFraction;
+    return effect == Buff && (buffKind == Buff_AttackSpeedVary || buffKind == Buff_CriticalPowerVary ||
+                              (buffKind >= Buff_Rebound_Inc && buffKind <= Buff_DamageRate_Change));
 }
 
 void CSkillEhanceData::readBuffer() {

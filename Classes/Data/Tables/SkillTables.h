@@ -14,6 +14,8 @@ struct SSkillCommonData : SLevelValue {
 // What a hero or monster can do. A skill has up to three effects, numbered from 1: a passive property, a hit or
 // healing, and a buff.
 struct SKillBaseData {
+    enum Effect { Passive = 1, Damage, Buff };
+
     std::int32_t id;
     const char *name;
     const char *description;    // with a place for each value shown

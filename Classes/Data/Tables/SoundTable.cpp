@@ -7,7 +7,7 @@ namespace Dunmarrow {
 void CSoundBaseData::readBuffer() {
     const auto readRow = [](auto &cells, strSoundBaseData &row) {
         cells(row.id);
-        for (int platform = 1; platform <= 3; ++platform)
+        for (const int platform : {WindowsPlatform, AndroidPlatform, IosPlatform})
             if (platform == PlatformType)
                 cells(row.file);
             else

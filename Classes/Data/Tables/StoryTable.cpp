@@ -12,7 +12,7 @@ void CPlotBaseDataList::readBuffer() {
     const auto readRow = [places = (columns() - kFirstCells) / kLineCells](auto &cells, SPlotBaseData &row) {
         std::int32_t mission = 0, lineCount = 0;
         cells(mission, row.kind, row.step, lineCount);
-        row.key = static_cast<std::int32_t>(std::int64_t{mission} * 100 + std::int64_t{row.kind} * 10 + row.step);
+        row.key = plotKey(mission, row.kind, row.step);
         row.lines.resize(checkedCount(lineCount));
         for (std::size_t i = 0; i < places; ++i) {
             std::int32_t unused[4];

@@ -17,9 +17,13 @@ struct SPlotLineData {
     void readCells(auto &cells) { cells(position, portrait, values3, speaker, text); }
 };
 
+constexpr std::int32_t plotKey(std::int64_t mission, std::int64_t kind, int step) {
+    return static_cast<std::int32_t>(mission * 100 + kind * 10 + step);
+}
+
 // A scene that is played round a mission.
 struct SPlotBaseData {
-    std::int32_t key; // mission * 100 + kind * 10 + step
+    std::int32_t key; // its plotKey
     // The row's place, from 0. Whoever shows the scenes sees from it which come later, and may set it to 0.
     mutable std::int32_t order;
     std::int32_t kind; // 1 to 7

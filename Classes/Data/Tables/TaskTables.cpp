@@ -6,8 +6,6 @@
 
 namespace Dunmarrow {
 
-static constexpr int kVipTask = 15;
-
 void CEveryDayTaskData::readBuffer() {
     const auto readRow = [](auto &cells, SEveryDayTaskData &row) {
         cells(row.id, row.type, row.name, row.value4, row.value5, row.text6, row.target, row.lowestLevel,

@@ -9,6 +9,8 @@
 
 namespace Dunmarrow {
 
+inline constexpr int kVipTask = 15; // the type of daily task that is reached by having the VIP level that it stands for
+
 struct SEveryDayTaskData {
     std::int32_t id;
     std::int32_t type; // 0 to 15

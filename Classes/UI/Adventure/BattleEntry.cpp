@@ -36,7 +36,7 @@ const SPlotBaseData *FindPlot(int kind, int step) {
     const int mission = plotMission(kind);
     if (mission == 0 || (kind != PlotOfAnyMission && mission != kOpeningMission && mission != g_nCurMissionId))
         return nullptr;
-    const SPlotBaseData *plot = CGameDataManager::getInstance().GetBasePlotData(mission * 100 + kind * 10 + step);
+    const SPlotBaseData *plot = CGameDataManager::getInstance().GetBasePlotData(plotKey(mission, kind, step));
     if (!plot || plot->kind != kind || plot->step != step)
         return nullptr;
     if (g_MissionProgress.shownPlotId == 0)

@@ -10,7 +10,7 @@ namespace Dunmarrow {
 // say where something can be had.
 class CEliteInnerLayer : public CListShape, public SingleInstance<CEliteInnerLayer>, private Data::CPlayerObserver {
 public:
-    static constexpr int kPriority = ShapeFrame::kOverPages;
+    static constexpr int kPriority = kShapePriority;
 
     static CEliteInnerLayer *create() { return orvel2d::createObject<CEliteInnerLayer>(); }
     bool init() override { return initList(ShapeFrame::popup(kPriority)); }

@@ -31,7 +31,7 @@ namespace Dunmarrow {
 enum Text : std::uint32_t { kTitleText = 912, kRunText, kNothingText, kDoneText };
 
 bool CSaoDangEndLayer::init() {
-    if (!initList(ShapeFrame::popup(ShapeFrame::kOverPopups)))
+    if (!initList(ShapeFrame::popup(kSecondPopupPriority)))
         return false;
     setTitle(GetString(kTitleText));
     ui::Widget *head = addHead("json/sweep_head.json");

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
@@ -36,12 +37,11 @@ static void refreshAdventure() {
 // The box
 
 bool CFloorBoxLayer::init() {
-    constexpr int kDoorEffect = 62;
     constexpr float kDoorScale = 0.62f;
     if (!initWithStars({run().getFloorNowHeight(), kCrazyAdventureRewards, run().getNowFloorStarNum()}, {}))
         return false;
     setTitle(say(kBoxTitleText, run().getFloorNowHeight()));
-    m_door.show(find("marquee"), 1, kDoorEffect, {0, -10}, kDoorScale, kDoorScale);
+    m_door.show(find("marquee"), 1, kAdventureDoorEffect, {0, -10}, kDoorScale, kDoorScale);
     return true;
 }
 

@@ -150,8 +150,8 @@ bool CAllianceJiFenBoxLayer::init() {
 
 void CAllianceJiFenBoxLayer::setBoxRewards(int box) {
     constexpr std::uint32_t kOpensAtText = 1604;
-    const SAllianceJiFenData *row =
-        CGameDataManager::getInstance().GetAllianceJiFenData(pointsFor(box) * 65536 + ownAlliance().level);
+    const SAllianceJiFenData *row = CGameDataManager::getInstance().GetAllianceJiFenData(
+        int(SAllianceJiFenData::keyOf(pointsFor(box), ownAlliance().level)));
     find<ui::Label>("need")->setText(say(kOpensAtText, pointsFor(box)));
     int slot = 0;
     for (const SRewardItem &reward : (row ? *row : SAllianceJiFenData{}).rewards)

@@ -17,7 +17,7 @@ CEventWizardRankLayer *CEventWizardRankLayer::create(RankTab tab) {
 }
 
 bool CEventWizardRankLayer::initWithTab(RankTab tab) {
-    if (!initList(ShapeFrame::popup(ShapeFrame::kOverPopups)))
+    if (!initList(ShapeFrame::popup(kSecondPopupPriority)))
         return false;
     setNobodyIsRanked(*list());
     selectTab(tab);

@@ -1,6 +1,7 @@
 #include "Classes/UI/Equipment/CEquipGrowthLayer.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Equipment/CEquipListLayer.h"
@@ -35,9 +36,9 @@ void CEquipGrowthLayer::showGrowthBelow() {
 
 void CEquipGrowthLayer::celebrate(std::uint32_t headline, const std::vector<std::string> &gains,
                                   std::function<void()> then) {
-    constexpr int kEffect = 12, kRise = 175;
+    constexpr int kRise = 175;
     constexpr float kLowestY = 825, kApart = 50, kBelowHeadline = 75, kSeconds = 1.5f;
-    m_effects.play(m_thing.icon, kEffect, {.scale = 0.5f});
+    m_effects.play(m_thing.icon, kEnhancedEffect, {.scale = 0.5f});
     PushSoundEffectMsg(kEnhanceSound);
     const float top = kLowestY + kApart * (std::ssize(gains) - 1);
     std::vector<RisingText> texts{{GetString(headline), top + kBelowHeadline}};

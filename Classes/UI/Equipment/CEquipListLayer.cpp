@@ -18,8 +18,6 @@ using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
 using Dunmarrow::Data::CPlayer;
 
-static constexpr int kEquipFragments = 1; // among the player's containers
-
 static const InterfaceScreen<CEquipListLayer> s_screen(EquipListInterface);
 
 static CEquipListLayer *shownList() {
@@ -113,12 +111,12 @@ void CEquipListLayer::showEquips() {
 void CEquipListLayer::showSouls() {
     CPlayer &player = CPlayer::getInstance();
     std::vector<const SEquipBaseData *> pieces;
-    for (const auto &pile : player.GetDebrisInContainerByType(kEquipFragments))
+    for (const auto &pile : player.GetDebrisInContainerByType(EquipDebris))
         pieces.push_back(pile->GetDebrisEquipBase());
     std::ranges::reverse(pieces);
     m_soulRows->show<CEquipSoulListItem>(
         pieces.size(), [pieces](CEquipSoulListItem &row, std::size_t index) { row.SetDebris(*pieces[index]); });
-    m_tabs.setNews(SoulPage, player.IsDebrisCanCompose(kEquipFragments));
+    m_tabs.setNews(SoulPage, player.IsDebrisCanCompose(EquipDebris));
 }
 
 void CEquipListLayer::setFuncBase(const CCPoint &pointer) {

@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
@@ -160,7 +161,7 @@ void EquipInfoLayer::SetCollocationInfo(const SEquipBaseData &base, const CHero 
 
 // Those that are worn together glow.
 int EquipInfoLayer::showMembers(const SEquipCollocationData &set, const CHero *wearer) {
-    constexpr int kMemberName = 2, kMemberIcon = 3, kGlow = 67, kGlowZ = 100;
+    constexpr int kMemberName = 2, kMemberIcon = 3, kGlowZ = 100;
     std::vector<ui::ImageView *> worn;
     for (int i = 0; i < std::ssize(set.pieces); ++i) {
         const SEquipBaseData *member = CGameDataManager::getInstance().GetEquipBaseData(set.pieces[i]);
@@ -172,7 +173,7 @@ int EquipInfoLayer::showMembers(const SEquipCollocationData &set, const CHero *w
             worn.push_back(view.icon);
     }
     for (std::size_t i = 0; worn.size() > 1 && i < worn.size(); ++i)
-        m_glows[i].show(worn[i], kGlowZ, kGlow, CCPointZero);
+        m_glows[i].show(worn[i], kGlowZ, kSetCompleteEffect, CCPointZero);
     return int(worn.size());
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/UI/Guide/CGrayBackground.h"
 
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -40,7 +41,6 @@ private:
 };
 
 bool CGrayBackground::init() {
-    constexpr int kFinger = 21;
     if (!initializeLayerFromJsonFile("json/guidelayer.json"))
         return false;
     for (int side = 0; side < std::ssize(m_dark); ++side)
@@ -48,7 +48,7 @@ bool CGrayBackground::init() {
     m_holeCorners = find("hole", find("dark"));
     m_halo = find("halo");
     m_speech = find("speech");
-    m_pointer = CGameDataManager::getInstance().createAnimationByID(kFinger, CCPointZero, -1, 1, 0);
+    m_pointer = CGameDataManager::getInstance().createAnimationByID(kFingerEffect, CCPointZero, -1, 1, 0);
     if (m_pointer)
         addChild(m_pointer);
 

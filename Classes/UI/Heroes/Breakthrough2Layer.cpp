@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
@@ -26,12 +27,11 @@ void ShowBreakthrough2Layer(const CHero *hero, float criticalRateBefore) {
 namespace Dunmarrow {
 
 bool Breakthrough2Layer::init() {
-    constexpr int kAuraEffect = 19, kHeadlineEffect = 20;
     if (!initializeFilterLayerFromJsonFile("json/breakthroughlayer2.json", kOverFrontPriority))
         return false;
     m_modelHolder = find(2);
-    m_aura.show(find("aura"), 0, kAuraEffect, m_modelHolder->getPosition(), 2, 2);
-    m_headline.show(m_layout, 100, kHeadlineEffect, {384, 1210});
+    m_aura.show(find("aura"), 0, kBrokenThroughEffect, m_modelHolder->getPosition(), 2, 2);
+    m_headline.show(m_layout, 100, kBreakthroughHeadlineEffect, {384, 1210});
     return true;
 }
 
@@ -52,7 +52,7 @@ void Breakthrough2Layer::SetHeroInfo(const CHero &hero, float criticalRateBefore
 }
 
 void Breakthrough2Layer::showForm(const SHeroBaseData &form, int grade, int nameTag, int starsTag, int firstSkillTag) {
-    constexpr int kMostStars = 6, kStarsApart = 40;
+    constexpr int kStarsApart = 40;
     find<ui::Label>(nameTag)->setText(form.name);
     find(nameTag)->setColor(getGradeColor(grade));
     ui::Widget *stars = find(starsTag);

@@ -6,6 +6,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -105,7 +106,6 @@ void CEnhanceLayer::showOffers(const CHero &hero) {
 }
 
 void CEnhanceLayer::enhance(int mostLevels) {
-    constexpr int kEffect = 12;
     CHero *trained = hero();
     if (!trained)
         return;
@@ -126,7 +126,7 @@ void CEnhanceLayer::enhance(int mostLevels) {
     const TrainedProps before = trainedPropsOf(*trained);
     countForTask(kHeroLevelTask, offer.levels);
     trained->SetLevel(trained->GetLevel() + offer.levels);
-    m_effects.play(m_layout, kEffect, {kMiddle, 1.5f});
+    m_effects.play(m_layout, kEnhancedEffect, {kMiddle, 1.5f});
     showGains(GetString(kLevelUpText), *trained, before, [isGuided] {
         if (!isGuided)
             return;

@@ -22,8 +22,6 @@ namespace Dunmarrow {
 
 static const InterfaceScreen<CHeroListLayer> s_screen(HeroListInterface);
 
-static constexpr int kHeroSouls = 0; // among the player's fragments
-
 bool CHeroListLayer::init() {
     if (!initializeLayerFromJsonFile("json/herolistlayer.json"))
         return false;
@@ -70,7 +68,7 @@ void CHeroListLayer::refill() {
     const CPlayer &player = CPlayer::getInstance();
     const bool showsHeroes = m_tabs.opened() == Heroes;
     m_tabs.setNews(Heroes, player.HasHeroUpgradeTip());
-    m_tabs.setNews(Souls, player.IsDebrisCanCompose(kHeroSouls));
+    m_tabs.setNews(Souls, player.IsDebrisCanCompose(HeroDebris));
     find(kCaptionTag)->setVisible(showsHeroes);
     find(kCountTag)->setVisible(showsHeroes);
     find<ui::Label>(kCountTag)->setText(std::to_string(player.GetHeroNum()));
@@ -93,7 +91,7 @@ void CHeroListLayer::ShowHeroList() {
 void CHeroListLayer::ShowSoulList() {
     constexpr std::uint32_t kNoSoulsText = 504, kWhereFromText = 505;
     std::vector<const SHeroBaseData *> lines;
-    for (const auto &pile : CPlayer::getInstance().GetDebrisInContainerByType(kHeroSouls))
+    for (const auto &pile : CPlayer::getInstance().GetDebrisInContainerByType(HeroDebris))
         lines.insert(lines.begin(), pile->GetDebrisHeroBase());
     m_list->setEmptyTexts(GetString(kNoSoulsText), GetString(kWhereFromText));
     m_list->show<CHeroSoulListItem>(lines.size(), [this, lines](CHeroSoulListItem &row, std::size_t index) {
@@ -142,7 +140,7 @@ void CHeroListItem::SetHero(const CHero &hero) {
 
 void CHeroSoulListItem::SetDebris(const SHeroBaseData &line, CHeroListLayer &screen) {
     enum Tag { Portrait = 2, Name, Held, Needed, Raise = 8, Race = 10, Owned, WhereToGet, Aptitude = 14 };
-    constexpr int kGradeOfSouls = 4, kToFormInTip = 2;
+    constexpr int kToFormInTip = 2;
     auto *portrait = find<ui::ImageView>(Portrait);
     setHeroPortrait(portrait, line.icon, kGradeOfSouls);
     setAwardMark(portrait, GameNet::AwardHeroDebris);

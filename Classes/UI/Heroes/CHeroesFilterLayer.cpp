@@ -18,9 +18,13 @@ constexpr struct {
     int value;
     int picture; // the next is that of the chosen one
 } kChoices[] = {
-    {8, &g_HeroFilterKind, 0, 1}, {7, &g_HeroFilterKind, 1, 3},  {3, &g_HeroFilterKind, 2, 5},
-    {4, &g_HeroFilterKind, 3, 9}, {5, &g_HeroFilterKind, 4, 11}, {2, &g_HeroSortType, 5, 13},
-    {1, &g_HeroSortType, 6, 15},
+    {8, &g_HeroFilterKind, 0, 1},
+    {7, &g_HeroFilterKind, 1, 3},
+    {3, &g_HeroFilterKind, 2, 5},
+    {4, &g_HeroFilterKind, 3, 9},
+    {5, &g_HeroFilterKind, 4, 11},
+    {2, &g_HeroSortType, WeakestFirst, 13},
+    {1, &g_HeroSortType, StrongestFirst, 15},
 };
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -85,7 +86,6 @@ void CShengGeProLayer::showBonuses(const CHero &hero) {
 }
 
 void CShengGeProLayer::promote(Mode mode) {
-    constexpr int kEffect = 61;
     CHero *trained = hero();
     if (!trained)
         return;
@@ -108,7 +108,7 @@ void CShengGeProLayer::promote(Mode mode) {
         trained->SetShengGeExp(trained->GetShengGeExp() + points);
     }
     countForTask(kPromotionTask);
-    m_effects.play(m_layout, kEffect, {kMiddle, 1.5f}, [] { nextGuideStepIfTriggerIn({kPromotedTrigger}); });
+    m_effects.play(m_layout, kPromotedEffect, {kMiddle, 1.5f}, [] { nextGuideStepIfTriggerIn({kPromotedTrigger}); });
     PushSoundEffectMsg(kPromoteSound);
     onTrained();
 }

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -169,13 +170,12 @@ void CTuPoLayer::OnBreakThroughSuccess(std::uint64_t uniqueCode) {
 
 // The result opens under the effect, and nothing can be touched until that is over.
 void CTuPoLayer::PlayBreakThroughEffect(const Remembered<CHero> &hero, float criticalRateBefore) {
-    constexpr int kEffect = 18;
     constexpr float kSecondsToResult = 0.8f;
     endEffect();
     AddNetDelayLayer(false);
     m_effectHost = CCNode::create();
     Game::CRootScene::getInstance()->Add1stNodeChild(m_effectHost);
-    m_effects.play(m_effectHost, kEffect, {kMiddle, 2}, [this] { endEffect(); });
+    m_effects.play(m_effectHost, kBreakthroughEffect, {kMiddle, 2}, [this] { endEffect(); });
     callAfter(this, kSecondsToResult, [=] { ShowBreakthrough2Layer(hero.find(), criticalRateBefore); });
     PushSoundEffectMsg(kBreakthroughSound);
 }

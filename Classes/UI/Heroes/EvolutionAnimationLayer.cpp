@@ -1,6 +1,7 @@
 #include "Classes/UI/Heroes/EvolutionAnimationLayer.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -19,7 +20,6 @@ using Dunmarrow::Data::CHero;
 namespace Dunmarrow {
 
 static constexpr CCPoint kCentre{384, 623};
-static constexpr int kBurstEffect = 14, kOpeningEffect = 15, kClosingHintEffect = 16;
 
 EvolutionAnimationLayer *EvolutionAnimationLayer::create(Evolution evolution) {
     return createWith<EvolutionAnimationLayer>(&EvolutionAnimationLayer::initWithEvolution, std::move(evolution));
@@ -32,7 +32,7 @@ bool EvolutionAnimationLayer::initWithEvolution(Evolution evolution) {
     m_evolution = std::move(evolution);
     m_figureHolder = find(3);
     showHeroArmatureInWidget(m_figureHolder, hero->GetIconId(), kFeetBelow, 1);
-    m_effects.play(m_layout, kOpeningEffect, {kCentre});
+    m_effects.play(m_layout, kEvolvingEffect, {kCentre});
     if (m_evolution.consumed.empty())
         OnBurstFinished();
     else
@@ -62,7 +62,7 @@ void EvolutionAnimationLayer::OnMaterialArrived(CCNode *icon, bool isLast) {
     icon->removeFromParentAndCleanup(true);
     if (!isLast)
         return;
-    m_effects.play(m_layout, kBurstEffect, {kCentre, 1.5f, kBurstZ}, [this] { OnBurstFinished(); });
+    m_effects.play(m_layout, kEvolvedEffect, {kCentre, 1.5f, kBurstZ}, [this] { OnBurstFinished(); });
     PushSoundEffectMsg(kEvolveSound);
 }
 
@@ -73,7 +73,7 @@ void EvolutionAnimationLayer::OnBurstFinished() {
         if (hero->GetOpenSkillNum() > m_evolution.openSkillsBefore)
             showNewSkill(hero->GetSkillBaseDataByPos(hero->GetOpenSkillNum()));
     }
-    m_closingHint.show(m_layout, 0, kClosingHintEffect, {384, 1123});
+    m_closingHint.show(m_layout, 0, kGoOnEffect, {384, 1123});
     m_isClosable = true;
 }
 

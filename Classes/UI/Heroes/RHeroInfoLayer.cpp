@@ -4,6 +4,7 @@
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
@@ -191,7 +192,6 @@ void RHeroInfoLayer::openSlot(int slot) {
 }
 
 void RHeroInfoLayer::ShowEquipChangeProp(int change, int property) {
-    constexpr int kWornEffect = 64;
     showChangeText(m_layout,
                    formatString(GetWord("%s:%+d%s"), battlePropName(property), change, property > Defence ? "%" : ""));
     SetOnlyEquipInfo();

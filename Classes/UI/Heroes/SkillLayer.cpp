@@ -5,6 +5,7 @@
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -120,7 +121,6 @@ void SkillLayer::UpdateSkillPoints() {
 }
 
 void SkillLayer::raise(int slot) {
-    constexpr int kEffect = 11;
     checkNoviceGuideClickAt(kFirstSkillStep);
     CPlayer &player = CPlayer::getInstance();
     CHero *trained = hero();
@@ -140,7 +140,7 @@ void SkillLayer::raise(int slot) {
     const TrainedProps before = trainedPropsOf(*trained);
     player.AddCurSkillTips(-1);
     trained->SetSkillLvlByPos(slot, level + 1, false);
-    m_effects.play(find(Icon, m_slots[slot]), kEffect, {.scale = 1.5f});
+    m_effects.play(find(Icon, m_slots[slot]), kSkillRaisedEffect, {.scale = 1.5f});
     showGains(formatString("%s Lv.%d", trained->GetSkillBaseDataByPos(slot)->name, level + 1), *trained, before);
     PushSoundEffectMsg(kSkillSound);
     onTrained();

@@ -22,8 +22,6 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;
 
-static constexpr unsigned kSkillPoints = 7; // among the things that can be bought again each day
-
 void AddSkillInfoLayer(const SKillBaseData *skill, int level) {
     if (!skill)
         return;
@@ -36,7 +34,7 @@ void AddBuySkillPointsTipsLayer() {
 }
 
 int skillPointPurchasesLeft() {
-    const int allowed = CGameDataManager::getInstance().getVipResetTimes(kSkillPoints);
+    const int allowed = CGameDataManager::getInstance().getVipResetTimes(SkillPointsReset);
     return std::max(allowed - CPlayer::getInstance().GetSkillPointsBuyTimes(), 0);
 }
 
@@ -71,7 +69,7 @@ void CBuySkillPointsTipsLayer::onEnter() {
 }
 
 void CBuySkillPointsTipsLayer::RefreshBuyInfo() {
-    const SResetPurchaseData *row = CGameDataManager::getInstance().getRestTimeBaseData(kSkillPoints);
+    const SResetPurchaseData *row = CGameDataManager::getInstance().getRestTimeBaseData(SkillPointsReset);
     m_price = row ? row->costAfter(CPlayer::getInstance().GetSkillPointsBuyTimes()) : 0;
     find<ui::Label>(6)->setText(std::to_string(m_price));
     find<ui::Label>(7)->setText(std::to_string(skillPointPurchasesLeft()));
@@ -85,11 +83,11 @@ void CBuySkillPointsTipsLayer::buy() {
     if (skillPointPurchasesLeft() < 1)
         return ShowTipsMessage(GetString(kNoPurchaseLeftText));
     onDiamondConsume(kForSkillPoints, m_price);
-    SendRequestAndWait(kBuyAgain, std::uint8_t{kSkillPoints});
+    SendRequestAndWait(kBuyAgain, std::uint8_t{SkillPointsReset});
 }
 
 void CBuySkillPointsTipsLayer::onPurchase(int kind) {
-    if (kind == kSkillPoints && getParent())
+    if (kind == SkillPointsReset && getParent())
         OnBuySuccess();
 }
 

@@ -146,7 +146,6 @@ void MaterialSkipLayer::refill() {
 }
 
 void HeroSoulSkipLayer::SetHeroSoulSkipInfo(int heroId, int returnInterface) {
-    constexpr int kGradeOfSouls = 4;
     m_soulsOf = heroId;
     setWayBack(returnInterface, heroId);
     if (const SHeroBaseData *hero = tables().GetBaseHeroData(heroId)) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/Tables/RoleTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -79,10 +80,9 @@ void CHomePageLayer::buildRole() {
 }
 
 void CHomePageLayer::ShowArmature() {
-    constexpr int kHills = 43;
     CreateGuideAnimation();
     m_role.show(m_layout, 0, GetRoleFigure(CPlayer::getInstance().GetRoleGender()), {570, 350}, 0.95f, 0.95f);
-    m_hills.show(m_background, 0, kHills, CCPointZero);
+    m_hills.show(m_background, 0, kHomeHillsEffect, CCPointZero);
 }
 
 void CHomePageLayer::onEnter() {

@@ -89,7 +89,7 @@ void CMainBottomLayer::RefreshActivityRedPoint() {
 
 void CMainBottomLayer::RefreshSpriteRedPoint() {
     const CPlayer &player = CPlayer::getInstance();
-    m_deckDot->setVisible(player.GetDeckHeroNum() < getThresholdGrade(player.GetLevel(), 0));
+    m_deckDot->setVisible(player.GetDeckHeroNum() < getThresholdGrade(player.GetLevel(), LineUpRange));
 }
 
 void CMainBottomLayer::RefreshCallRedPoint() {

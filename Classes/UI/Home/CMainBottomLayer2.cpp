@@ -142,10 +142,9 @@ void CMainBottomLayer2::closeGaps() const {
 }
 
 void CMainBottomLayer2::RefreshHeroEquipFriendRedPoints() {
-    constexpr int kOfHeroes = 0, kOfEquips = 1;
     const CPlayer &player = CPlayer::getInstance();
-    showDot(Equips, player.IsDebrisCanCompose(kOfEquips));
-    showDot(Heroes, player.HasHeroUpgradeTip() || player.IsDebrisCanCompose(kOfHeroes));
+    showDot(Equips, player.IsDebrisCanCompose(EquipDebris));
+    showDot(Heroes, player.HasHeroUpgradeTip() || player.IsDebrisCanCompose(HeroDebris));
     showDot(Friends, player.HasFriendRedPoint());
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Home/PurchaseTips.h"
@@ -50,7 +51,6 @@ std::string FormatLargeNumber(std::int32_t value) {
 namespace Dunmarrow {
 
 bool CMainTopLayer::init() {
-    constexpr int kRechargeEffect = 66;
     if (!initializeLayerFromJsonFileWithPriority("json/topinfolayer.json", 0))
         return false;
     auto *panel = find<ui::ImageView>(3);

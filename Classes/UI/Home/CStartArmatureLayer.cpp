@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
@@ -23,9 +24,8 @@ bool CStartArmatureLayer::init() {
 }
 
 void CStartArmatureLayer::onEnter() {
-    constexpr int kOpening = 58;
     CGameBaseLayer::onEnter();
-    PlayStartArmature(kOpening);
+    PlayStartArmature(kOpeningEffect);
     PushMusicMsg(kOpeningMusic);
 }
 

@@ -13,10 +13,8 @@ using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CPlayer;
 
-static constexpr unsigned kStamina = 1; // among the things that can be bought again each day
-
 static int purchasesLeft() {
-    return CGameDataManager::getInstance().getVipResetTimes(kStamina) - CPlayer::getInstance().GetTiLiBuyTimes();
+    return CGameDataManager::getInstance().getVipResetTimes(StaminaReset) - CPlayer::getInstance().GetTiLiBuyTimes();
 }
 
 bool AddTiLiTipsLayer() {
@@ -48,7 +46,7 @@ void CTiLiTipsLayer::onEnter() {
 }
 
 void CTiLiTipsLayer::RefreshUI() {
-    const SResetPurchaseData *row = CGameDataManager::getInstance().getRestTimeBaseData(kStamina);
+    const SResetPurchaseData *row = CGameDataManager::getInstance().getRestTimeBaseData(StaminaReset);
     m_cost = row ? row->costAfter(CPlayer::getInstance().GetTiLiBuyTimes()) : 0;
     m_price->setText(std::to_string(m_cost));
     m_purchasesLeft->setText(std::to_string(purchasesLeft()));
@@ -61,11 +59,11 @@ void CTiLiTipsLayer::buy() {
         return close();
     }
     onDiamondConsume(kForStamina, m_cost);
-    SendRequestAndWait(kBuyAgain, std::uint8_t{kStamina});
+    SendRequestAndWait(kBuyAgain, std::uint8_t{StaminaReset});
 }
 
 void CTiLiTipsLayer::onPurchase(int kind) {
-    if (kind == kStamina)
+    if (kind == StaminaReset)
         OnBuyTiliResult();
 }
 

@@ -12,6 +12,7 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 
 #include <cstring>
 
@@ -51,7 +52,7 @@ void CCreateNameLayer::ShowRoleFigure() {
 
 void CCreateNameLayer::OnCreateButton() {
     constexpr std::size_t kShortest = 4, kLongest = 18; // in bytes: two to six Chinese characters
-    constexpr std::uint32_t kForbidden = 1, kTooShort = 2, kTooLong = 3, kConnectionLost = 152;
+    constexpr std::uint32_t kForbidden = 1, kTooShort = 2, kTooLong = 3;
     const char *name = m_name->getStringValue();
     const std::size_t length = std::strlen(name);
     if (IsContainSensitiveWord(name))
@@ -61,7 +62,7 @@ void CCreateNameLayer::OnCreateButton() {
     if (length > kLongest)
         return ShowTipsMessage(GetString(kTooLong));
     if (!g_pGameNetManager->IsConnected()) { // the server must be entered again
-        ShowTipsMessage(GetString(kConnectionLost));
+        ShowTipsMessage(GetString(kConnectionLostText));
         return OpenInterface(SelectServerInterface);
     }
     copyStringN(g_createRoleName, name);

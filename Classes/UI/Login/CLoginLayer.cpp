@@ -38,7 +38,7 @@ bool CLoginLayer::init() {
 
     auto *version = find<ui::Label>("Label_version");
     version->setText(formatString(version->getStringValue(), BinaryVersion[0], BinaryVersion[1], BinaryVersion[2]));
-    if (HasLastLoginInfo != 0) {
+    if (HasLastLoginInfo != NoLastLogin) {
         m_account->setText(LoginAccountRecord);
         m_password->setText(LoginAccountText);
     }

@@ -41,11 +41,10 @@ void CLogoLayer::update(float dt) {
         }
         return;
     }
-    enum Stage { kTables = 1, kSounds };
     const auto show = [this](int done, int all) { m_shownFraction = all > 0 ? float(done) / float(all) : 0; };
-    if (g_iLoadingStage == kTables)
+    if (g_iLoadingStage == LoadingTables)
         show(g_iLoadedTableNum, g_iTableTotalNum);
-    else if (g_iLoadingStage == kSounds)
+    else if (g_iLoadingStage == LoadingSounds)
         show(g_iSoundPreloadCount, CGameDataManager::getInstance().GetSoundBaseDataNum());
     m_bar->setPercent(int(m_shownFraction * 100));
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
@@ -22,8 +23,6 @@ namespace Dunmarrow {
 
 static const InterfaceScreen<SelectServerLayer> s_chosen(SelectServerInterface);
 static const InterfaceScreen<CLoginSelectServerLayer> s_list(ServerListInterface);
-
-static constexpr int kBackgroundEffect = 27;
 
 // Empty for a state of which the game doesn't know.
 static const char *serverState(int state) {
@@ -54,7 +53,7 @@ bool SelectServerLayer::init() {
 void SelectServerLayer::onEnter() {
     CGameBaseLayer::onEnter();
     forgetNewRole();
-    m_background.show(m_layout, 2, kBackgroundEffect, {384, 640});
+    m_background.show(m_layout, 2, kServerHillEffect, {384, 640});
     ShowSelectedServer();
     openPopup(CNoticeLayer::create());
 }
@@ -65,19 +64,18 @@ void SelectServerLayer::onExit() {
 }
 
 void SelectServerLayer::ShowSelectedServer() {
-    enum Login { kFileRead = 1, kReturned };
     const auto last = LastLoginServerCount > 0
                           ? std::ranges::find(g_gsServerList, LastLoginServers[0].id, &_SGameServerInfo::id)
                           : g_gsServerList.end();
-    const bool isLastThere = HasLastLoginInfo == kFileRead && last != g_gsServerList.end();
+    const bool isLastThere = HasLastLoginInfo == LastLoginRead && last != g_gsServerList.end();
     if (isLastThere)
         g_selectServerIndex = std::int32_t(last - g_gsServerList.begin());
     if (g_gsServerList.empty())
         return;
     if (g_selectServerIndex < 0 || g_selectServerIndex >= std::ssize(g_gsServerList))
         g_selectServerIndex = 0; // the list was longer when it was chosen
-    if (isLastThere || HasLastLoginInfo == kReturned)
-        HasLastLoginInfo = 0;
+    if (isLastThere || HasLastLoginInfo == BackAtLogin)
+        HasLastLoginInfo = NoLastLogin;
     const _SGameServerInfo &server = g_gsServerList[std::size_t(g_selectServerIndex)];
     g_selectServerId = server.id;
     m_labels.show(server);
@@ -110,7 +108,7 @@ bool CLoginSelectServerLayer::init() {
 void CLoginSelectServerLayer::onEnter() {
     constexpr float kUnfolding = 1 / 3.f;
     CGameBaseLayer::onEnter();
-    m_background.show(m_layout, 1, kBackgroundEffect, {384, 640});
+    m_background.show(m_layout, 1, kServerHillEffect, {384, 640});
     m_table->reloadData();
     m_table->setContentOffset(m_table->minContainerOffset());
     m_list->setScaleY(0.05f);

@@ -3,6 +3,7 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTouch.h"
 #include "engine/input/CCTouchDispatcher.h"
@@ -30,7 +31,7 @@ void CJoinQQGroupsTipsLayer::OnJoinButton() {
 
 void CJoinQQGroupsTipsLayer::onEnter() {
     CGameBaseLayer::onEnter();
-    touchDispatcher()->addTargetedDelegate(this, -400, true);
+    touchDispatcher()->addTargetedDelegate(this, kDetailPriority, true);
 }
 
 void CJoinQQGroupsTipsLayer::onExit() {

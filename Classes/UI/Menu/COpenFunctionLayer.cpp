@@ -58,9 +58,8 @@ void COpenFunctionLayer::SetFunctionInfo(const SFunctionOpen *row) {
 }
 
 static void showBreakthrough() {
-    constexpr int kOnDeck = 0;
     std::vector<Data::CHero *> heroes;
-    CPlayer::getInstance().GetDeckHeroes(heroes, kOnDeck);
+    CPlayer::getInstance().GetDeckHeroes(heroes, LineUpRange);
     if (!heroes.empty())
         openHeroTraining(heroes.front(), BreakthroughTab, true);
 }

@@ -4,9 +4,11 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/RobotTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -41,10 +43,8 @@ CPkToTheEndData &quiz() {
 }
 
 void showContestant(EffectFigure &figure, Widget *stage, int sex, float x, bool isMirrored) {
-    constexpr int kHeroineEffect = 42, kHeroEffect = 44;
     constexpr float kScale = 0.7f, kY = 850;
-    figure.show(stage, kStageZ, sex != 0 ? kHeroineEffect : kHeroEffect, {x, kY}, isMirrored ? -kScale : kScale,
-                kScale);
+    figure.show(stage, kStageZ, GetRoleFigure(sex), {x, kY}, isMirrored ? -kScale : kScale, kScale);
     if (figure.armature())
         figure.armature()->setAnchorPoint({0.5f, 0.5f});
 }
@@ -252,9 +252,8 @@ void CPkToTheEndLayer::finishAnswer(bool isRight) {
 }
 
 void CPkToTheEndLayer::playAnswerEffect(bool isRight) {
-    constexpr int kRightEffect = 7, kWrongEffect = 8;
     PushSoundEffectMsg(isRight ? kRightAnswerSound : kWrongAnswerSound);
-    m_effects.play(this, isRight ? kRightEffect : kWrongEffect, {.position = {374, 962.4f}, .z = 10},
+    m_effects.play(this, isRight ? kRightAnswerEffect : kWrongAnswerEffect, {.position = {374, 962.4f}, .z = 10},
                    [this] { onAnswerEffectDone(); });
 }
 

@@ -99,7 +99,7 @@ bool CBattleReminder::initWithOffer(ReminderKind kind, std::uint32_t id, std::fu
     m_kind = kind;
     m_subject = id;
     m_onReset = std::move(onReset);
-    return initEntry(ShapeFrame::popup(ShapeFrame::kOverPopups));
+    return initEntry(ShapeFrame::popup(kSecondPopupPriority));
 }
 
 CEntryShape::Poster CBattleReminder::poster() {

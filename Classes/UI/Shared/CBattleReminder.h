@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/UI/Shared/CEntryShape.h"
 #include "Classes/UI/Shared/PendingRequest.h"
@@ -8,9 +9,6 @@ namespace Dunmarrow {
 
 // Whose attempts are used up. The id is that of the mission or of the copy.
 enum ReminderKind { MissionReminder = 1, ArenaReminder, CopyReminder, CrazyAdventureReminder };
-
-// What the server and the table of prices call them.
-enum ResetKind : std::uint8_t { MissionReset = 2, ArenaReset, CopyReset, CrazyAdventureReset = 8 };
 
 struct ResetPurchase {
     ResetKind kind;

@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
@@ -15,7 +16,6 @@ using namespace orvel2d;
 
 namespace Dunmarrow {
 
-static constexpr int kLightEffect = 33, kSparkleEffect = 54;
 static constexpr float kSpinSeconds = 0.5f, kSecondsToLook = 0.5f;
 
 CCallOnePreviewLayer *CCallOnePreviewLayer::getInstance() {
@@ -29,7 +29,7 @@ bool CCallOnePreviewLayer::init() {
     m_souls = find(11);
     m_podium = find(5);
     m_nameCard = HeroNameCard(m_facts, 3, 1, 221);
-    m_light.show(find(14), 0, kLightEffect, {384, 700});
+    m_light.show(find(14), 0, kHeroLightEffect, {384, 700});
     return true;
 }
 
@@ -123,7 +123,7 @@ void CCallOnePreviewLayer::spinIn(int figure) {
 }
 
 void CCallOnePreviewLayer::PlayEffectCallBack() {
-    m_sparkle.show(m_layout, 100, kSparkleEffect, {384, 640});
+    m_sparkle.show(m_layout, 100, kHeroSparksEffect, {384, 640});
     callAfter(m_podium, kSecondsToLook, [this] { EnableTouchCallBack(); });
 }
 

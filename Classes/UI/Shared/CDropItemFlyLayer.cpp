@@ -1,5 +1,6 @@
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
@@ -39,8 +40,7 @@ void CDropItemFlyLayer::SetDropItems(const std::vector<GameNet::SShowRaiseHero> 
 }
 
 void CDropItemFlyLayer::PlayOpenEffect() {
-    constexpr int kOpenEffect = 60;
-    m_effects.play(m_layout, kOpenEffect, {.position = {384, 640}});
+    m_effects.play(m_layout, kThingsFlyEffect, {.position = {384, 640}});
 }
 
 void CDropItemFlyLayer::ShowNextRow() {

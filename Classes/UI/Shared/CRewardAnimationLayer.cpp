@@ -1,6 +1,7 @@
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 
 #include "Classes/Data/Player/CPlayerObserver.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
@@ -10,8 +11,6 @@
 using namespace Dunmarrow;
 
 namespace {
-
-constexpr int kChestEffect = 45, kGoldRainEffect = 65;
 
 CRewardAnimationLayer *openLayer(int kind) {
     if (!CRewardAnimationLayer::isOpen()) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/Game/CFilterLayer.h"
+#include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
 
 #include <functional>
@@ -28,12 +29,11 @@ struct ShapeFrame {
         Inset,    // a child of a screen that has its own strip above y 296, and the bars
         Popup,    // over everything, until it is closed or the interface under it changes
     };
-    static constexpr int kOverPages = -150, kOverPopups = -200;
 
     static ShapeFrame page(int back = 0) { return {Page, back}; } // the interface that its back button opens
     static ShapeFrame barePage() { return {BarePage}; }
     static ShapeFrame inset() { return {Inset}; }
-    static ShapeFrame popup(int priority = kOverPages) { return {Popup, 0, priority}; }
+    static ShapeFrame popup(int priority = kShapePriority) { return {Popup, 0, priority}; }
 
     Kind kind = Page;
     int back = 0;

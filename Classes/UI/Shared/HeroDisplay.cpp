@@ -5,6 +5,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "Classes/Game/RewardIcons.h"
@@ -188,12 +189,13 @@ CCArmature *showHeroArmatureInWidget(Widget *widget, int figure, int placement, 
 }
 
 CCArmature *showHeroEvoEffect(Widget *widget, const CHero *hero) {
-    constexpr int kGlowTag = 1, kGlowOfNoGrade = 66;
+    constexpr int kGlowTag = 1;
     const int grade = hero ? std::min(hero->GetEvoColorLvl(), kHighestGrade) : 1;
     if (!widget || grade <= 1)
         return nullptr;
     widget->removeNodeByTag(kGlowTag, true);
-    CCArmature *glow = CGameDataManager::getInstance().createAnimationByID(kGlowOfNoGrade + grade, ZeroPoint, -1, 1, 0);
+    CCArmature *glow =
+        CGameDataManager::getInstance().createAnimationByID(kFirstGlowEffect + grade - 2, ZeroPoint, -1, 1, 0);
     if (glow)
         widget->addNode(glow, -1, kGlowTag);
     return glow;

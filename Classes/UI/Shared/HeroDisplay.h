@@ -25,6 +25,9 @@ class CHero;
 // How screens show a hero and its skills. A hero's quality is its number of stars; its grade, which evolution raises,
 // is the colour of its name and frame. What the tables lack is hidden.
 
+inline constexpr int kMostStars = 6;
+inline constexpr int kGradeOfSouls = 4; // whoever they belong to
+
 // Rows round a centre, filled from there outwards. Layouts hold five stars; a sixth is added when six places are asked.
 using StarIcons = std::array<orvel2d::ui::ImageView *, 5>;
 StarIcons findStarIcons(orvel2d::ui::Widget *parent, int firstTag = 50);

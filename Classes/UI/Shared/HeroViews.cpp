@@ -11,8 +11,6 @@ using orvel2d::ui::Widget;
 
 namespace Dunmarrow {
 
-static constexpr int kMostStars = 6;
-
 HeroRow::HeroRow(Widget *row, const Tags &tags)
     : portrait(findWidget<ImageView>(row, 3)), deckBadge(findWidget<ImageView>(row, tags.deckBadge)),
       m_race(findWidget<ImageView>(row, 2)), m_name(findWidget<Label>(row, 9)), m_level(findWidget<Label>(row, 20)),

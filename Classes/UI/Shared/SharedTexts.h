@@ -8,6 +8,7 @@ enum SharedText : std::uint32_t {
     kPieceAtPlayersLevelText = 38,
     kNotReachedText = 70,
     kNoChallengesText = 89,
+    kConnectionLostText = 152,
     kTooLongText = 159,
     kLevelNumberText = 307,
 };

@@ -16,6 +16,8 @@ using GameNet::S_Net_WorldNotice;
 
 namespace {
 
+enum NoticeType { kHero = 1, kEquip, kHandbook, kOwnFigure, kOfNumber };
+
 // What a notice is about: a hero or a piece of equipment with its quality, or a number.
 struct Subject {
     int type; // whose row of the table tells it
@@ -24,7 +26,6 @@ struct Subject {
 };
 
 Subject subjectOf(const S_Net_WorldNotice &notice) {
-    enum Type { kHero = 1, kEquip, kOwnFigure = 4, kNumber };
     const CGameDataManager &tables = CGameDataManager::getInstance();
     if (notice.type == kHero || notice.type == kOwnFigure) {
         if (const SHeroBaseData *hero = tables.GetBaseHeroData(notice.value))
@@ -32,7 +33,7 @@ Subject subjectOf(const S_Net_WorldNotice &notice) {
     } else if (notice.type == kEquip) {
         if (const SEquipBaseData *equip = tables.GetEquipBaseData(notice.value))
             return {notice.type, equip->quality, equip->name};
-    } else if (notice.type == kNumber) {
+    } else if (notice.type == kOfNumber) {
         return {notice.type, notice.value};
     }
     return {notice.type};
@@ -40,7 +41,7 @@ Subject subjectOf(const S_Net_WorldNotice &notice) {
 
 // The third segment of some notices names the colour of the piece.
 bool namesQuality(int noticeType, std::size_t segment) {
-    return (noticeType == 2 || noticeType == 3) && segment == 2;
+    return (noticeType == kEquip || noticeType == kHandbook) && segment == 2;
 }
 
 ColoredText textOf(const SWorldNoticeItem &segment, bool isQualityNamed, const S_Net_WorldNotice &notice,

@@ -101,7 +101,6 @@ void CAllShopLayer::RefreshCurrencyInfo() {
 }
 
 void CAllShopLayer::RefreshGroceryInfo() {
-    constexpr int kNewOffer = 9; // among the things that can be bought again each day
     constexpr int kLastPrice = 9;
     ui::Widget *foot = find("foot");
     setShown(foot, shop() == GroceryShop);
@@ -109,9 +108,9 @@ void CAllShopLayer::RefreshGroceryInfo() {
         return;
     UpdateRefreshTime();
     const CGameDataManager &tables = CGameDataManager::getInstance();
-    const SResetPurchaseData *prices = tables.getRestTimeBaseData(kNewOffer);
+    const SResetPurchaseData *prices = tables.getRestTimeBaseData(GroceryReset);
     const int done = CGroceryShopData::getInstance().GetRefreshTimes();
-    const bool isLeft = prices && done < tables.getVipResetTimes(kNewOffer);
+    const bool isLeft = prices && done < tables.getVipResetTimes(GroceryReset);
     setButtonLook(find<ui::Button>(kRefresh, foot), isLeft ? ButtonLook::Teal : ButtonLook::Grey);
     setPrice(find(kRefreshPrice, foot), Currency::Diamonds, isLeft ? prices->costAfter(std::min(done, kLastPrice)) : 0);
 }

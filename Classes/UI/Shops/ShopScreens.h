@@ -1,13 +1,12 @@
 #pragma once
 
+#include "Classes/Data/Tables/ShopTables.h"
+
 // Shops, payment and buying gold, as other screens reach them.
 
 namespace Dunmarrow {
 class CGameBaseLayer;
 } // namespace Dunmarrow
-
-// The shops by what they take, as setShopType and the goods' tables count them.
-enum ShopType { QuizShop, HonourShop, ReputationShop, MeritShop, GroceryShop };
 
 void openAllShops(ShopType first);                            // the interface with a tab for each
 Dunmarrow::CGameBaseLayer *createExchangeShop(ShopType type); // one alone, for openPopup; null when it can't be made

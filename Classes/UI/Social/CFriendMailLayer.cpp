@@ -39,8 +39,7 @@ const char *textOf(Tab tab, TabText text) {
 }
 
 int giftsLeftToTake() {
-    constexpr int kFromFriends = 1;
-    return CPlayer::getInstance().GetGiveFriendTiliTimes(kFromFriends);
+    return CPlayer::getInstance().GetGiveFriendTiliTimes(FromFriends);
 }
 
 // Or says that he can't.

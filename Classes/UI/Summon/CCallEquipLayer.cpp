@@ -4,6 +4,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -88,11 +89,10 @@ void showOffer(ui::Button *button, const std::optional<Offer> &offer) {
 } // namespace
 
 bool CCallEquipLayer::init() {
-    constexpr int kLightEffect = 63;
     if (!initializeLayerFromJsonFile("json/conjure_equiplayer.json"))
         return false;
-    m_lights[0].show(find("lights"), 0, kLightEffect, {196, 640});
-    m_lights[1].show(find("lights"), 0, kLightEffect, {571, 640});
+    m_lights[0].show(find("lights"), 0, kSummonCircleEffect, {196, 640});
+    m_lights[1].show(find("lights"), 0, kSummonCircleEffect, {571, 640});
     for (const auto &button : kButtons)
         markGuideTarget(onQuietTap(button.tag, [this, type = button.type] { SendCallRequest(type); }),
                         button.guideTrigger);

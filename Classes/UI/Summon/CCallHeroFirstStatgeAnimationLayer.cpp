@@ -1,6 +1,7 @@
 #include "Classes/UI/Summon/CCallHeroFirstStatgeAnimationLayer.h"
 
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -66,7 +67,6 @@ bool CCallHeroFirstStatgeAnimationLayer::init() {
 }
 
 void CCallHeroFirstStatgeAnimationLayer::StartCallAnimation(std::vector<SNetDropLottery> awards) {
-    constexpr int kSummonEffect = 38;
     constexpr float kGateOpensAt = 0.6f; // of the effect's length
     m_cards = std::move(awards);
     if (m_cards.size() != kTen)
@@ -81,7 +81,7 @@ void CCallHeroFirstStatgeAnimationLayer::StartCallAnimation(std::vector<SNetDrop
         Game::CRootScene::getInstance()->Add2ndNodeChild(this);
 
     PushSoundEffectMsg(kSummonSound);
-    m_effect.show(find("effect"), 0, kSummonEffect, kGate);
+    m_effect.show(find("effect"), 0, kSummonedEffect, kGate);
     const float seconds = m_effect.armature() ? m_effect.armature()->GetArmatureTotalTime() : 0;
     callAfter(m_table, seconds * kGateOpensAt, [this] { StartFlyCards(); });
     callAfter(m_table, seconds, [this] { m_effect.remove(); });

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
@@ -20,7 +21,6 @@ using namespace orvel2d;
 
 namespace {
 
-constexpr int kWornEffect = 64, kEnhancedEffect = 12;
 constexpr std::uint32_t kAtLimitText = 180, kWearsNothingText = 181, kNothingBetterText = 226;
 
 int worthOf(CEquip *equip) {

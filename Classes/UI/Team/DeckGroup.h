@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Player/CPlayer.h"
 #include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/PageView.h"
 
@@ -18,7 +19,7 @@ class CHero;
 // in battle. It keeps no hero, for a breakthrough replaces them: whatever it shows is read from the formation anew.
 class DeckGroup {
 public:
-    enum Kind { Main, Bench }; // as GetDeckHeroes and getThresholdGrade count them
+    enum Kind { Main = LineUpRange, Bench = BenchRange };
 
     DeckGroup() = default;
     // `onNewPicture` hears of the picture of every page, once.
