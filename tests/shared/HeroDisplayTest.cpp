@@ -74,9 +74,9 @@ TEST_F(HeroDisplay, writesValues) {
 
 TEST_F(HeroDisplay, describesASkillWithEachValueInItsOwnForm) {
     SKillBaseData timber = *CGameDataManager::getInstance().GetBaseSkillData(11);
-    EXPECT_THAT(GetSkillDescription(&timber, 3),
-                testing::MatchesRegex(
-                    "Fells the front row for [0-9.]+%? extra damage. It goes on losing [0-9.]+ life a second."));
+    EXPECT_THAT(
+        GetSkillDescription(&timber, 3),
+        testing::MatchesRegex("Fells the front row for [0-9.]+%? extra damage. It then loses [0-9.]+ life a second."));
     EXPECT_NE(std::string(GetSkillDescription(&timber, 3)), GetSkillDescription(&timber, 4));
     timber.description = "%d of %n"; // as a patch might bring it
     EXPECT_STREQ(GetSkillDescription(&timber, 1), "%d of %n");
