@@ -6,6 +6,7 @@
 #include "Classes/UI/Events/HomePopup.h"
 #include "Classes/UI/Shared/CEntryShape.h"
 #include "Classes/UI/Shared/SharedTexts.h"
+#include "Classes/UI/Shared/ValueTexts.h"
 #include "platform/Clock.h"
 
 #include <ctime>
@@ -29,11 +30,10 @@ static int attemptsLeft() {
 }
 
 static std::string lastDay() {
-    constexpr int kFirstYear = 1900;
     const std::time_t end = FestivalLimt.EndTimesTamp;
     std::tm date{};
     localtime_r(&end, &date);
-    return formatString("%d.%d.%d", date.tm_year + kFirstYear, date.tm_mon + 1, date.tm_mday);
+    return dateText(date);
 }
 
 static void fight() {

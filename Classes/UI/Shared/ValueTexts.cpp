@@ -51,3 +51,8 @@ const char *GetSkillDescription(const SKillBaseData *skill, int level) {
     }
     return formatString(skill->description, values[0].c_str(), values[1].c_str(), values[2].c_str());
 }
+
+std::string dateText(const std::tm &date) {
+    constexpr int kFirstYear = 1900;
+    return formatString("%d.%d.%d", date.tm_year + kFirstYear, date.tm_mon + 1, date.tm_mday);
+}

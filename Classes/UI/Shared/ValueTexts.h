@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <string>
 
 namespace orvel2d::ui {
@@ -23,3 +24,5 @@ void setBattlePropText(orvel2d::ui::Label *label, int prop, const char *prefix, 
 // With its values at that level; the text is formatString's. Null for a skill that is missing or names no value,
 // which leaves a label empty.
 const char *GetSkillDescription(const Dunmarrow::SKillBaseData *skill, int level);
+
+std::string dateText(const std::tm &date); // "2026.12.24"

@@ -7,6 +7,7 @@
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/ValueTexts.h"
 #include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Social/CMailBoxLayer.h"
@@ -22,10 +23,10 @@ namespace {
 
 PendingRequest<std::optional<std::uint64_t>> s_claim;
 
-const char *dateText(std::time_t time) {
+std::string dayOf(std::time_t time) {
     std::tm date{};
     gmtime_r(&time, &date);
-    return formatString("%d.%d.%d", date.tm_year + 1900, date.tm_mon + 1, date.tm_mday);
+    return dateText(date);
 }
 
 // A letter by its title and date. It swells under the finger, and a tap opens it.
@@ -45,7 +46,7 @@ public:
         if (!gift)
             return logAssert();
         m_index = index;
-        find<ui::Label>(Date)->setText(dateText(gift->time));
+        find<ui::Label>(Date)->setText(dayOf(gift->time));
         find<ui::Label>(Title)->setText(oneLine(gift->title));
         find<ui::Label>(Title)->setColor(gift->isReceived ? kSoft : kInk);
         find<ui::ImageView>(Chest)->loadTexture(gift->isReceived ? "json/texture/kind/chesttaken.png"
