@@ -7,6 +7,7 @@
 #include "standin/shared/Counting.h"
 #include "standin/shops/Shops.h"
 #include "tests/journey/kit/Battles.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 using namespace Dunmarrow;
@@ -325,6 +326,11 @@ Script celebrates(Traveller &traveller) {
         co_await traveller.taps("shape_entry_popup/main");
         co_await fightsToTheEnd(traveller);
         EXPECT_FALSE(Traveller::find("shape_entry_popup"));
+        if (left == std::string_view("3")) {
+            co_await traveller.shows("won", "sljianglilayer/Button");
+            co_await traveller.reads("sljianglilayer/LabelExp", "2");
+            EXPECT_GT(numberAt("sljianglilayer/LabelGold"), 0);
+        }
         co_await traveller.taps("sljianglilayer/Button");
     }
     co_await traveller.taps(kFestival);

@@ -6,6 +6,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
@@ -21,6 +22,7 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
@@ -91,9 +93,18 @@ void CBattleWinLayer::onExit() {
 
 // What was won
 
+static int goldAmongDrops() {
+    const CBoxDropData &drops = CBoxDropData::getInstance();
+    std::int64_t gold = 0;
+    for (int n = 0; n < drops.GetDropNum(); ++n)
+        if (const GameNet::SDropItem &drop = *drops.GetDropItem(n); drop.kind == GameNet::AwardGold)
+            gold += drop.count;
+    return fit<int>(gold);
+}
+
 void CBattleWinLayer::ShowRewardSummary() {
     constexpr std::uint32_t kExperience = 94, kGold = 95, kCrystals = 96, kReputation = 132, kHonour = 127,
-                            kRank = 1322;
+                            kLeftToday = 1248, kRank = 1322;
     const auto show = [this](int place, std::uint32_t text, const char *picture, int amount) {
         find<ui::Label>(formatString("LabelDes%d", place))->setText(GetString(text));
         find<ui::ImageView>(formatString("ImageDes%d", place))
@@ -108,6 +119,9 @@ void CBattleWinLayer::ShowRewardSummary() {
     } else if (isServerBattle()) { // the arena pays neither experience nor gold
         show(1, kHonour, "icon/cup", kHonourWon);
         show(2, kRank, "icon/crown", CCompetitionRankData::getInstance().getMyRankValue());
+    } else if (IsFestivalChallengeBattle()) { // it pays no experience, and its gold comes as a drop
+        show(1, kLeftToday, "icon/sword", festivalAttemptsLeft());
+        show(2, kGold, "pic/pic_ditu_012", goldAmongDrops());
     } else {
         show(1, kExperience, "pic/pic_qianghua_017", g_nBattleResultExp);
         show(2, kGold, "pic/pic_ditu_012", g_nBattleResultValue);

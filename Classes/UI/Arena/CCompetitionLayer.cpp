@@ -80,8 +80,11 @@ void CCompetitionLayer::updateCompetitionInfo() {
     find<ui::Label>("Labelrongyuzhi")->setText(std::to_string(CPlayer::getInstance().getHonor()));
     find<ui::Label>("LabelNum")->setText(formatString("%d/%d", challengesLeft(), kDailyChallenges));
     ui::Widget *more = find("AddChangeNumBtn");
-    more->setTouchEnabled(challengesLeft() == 0);
-    more->setColor(challengesLeft() == 0 ? ccWHITE : kDimmed);
+    constexpr std::uint8_t kOpaque = 255, kFaint = 70; // the tint alone makes it the darkest spot of the card
+    const bool isOffered = challengesLeft() == 0;
+    more->setTouchEnabled(isOffered);
+    more->setColor(isOffered ? ccWHITE : kDimmed);
+    more->setOpacity(isOffered ? kOpaque : kFaint);
 }
 
 // The lists

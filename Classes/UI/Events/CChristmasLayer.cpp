@@ -25,19 +25,19 @@ private:
     Poster poster() override;
 };
 
-static int attemptsLeft() {
-    return std::max(FestivalLimt.ChallengeTime - Data::CPlayer::getInstance().getFestivalLimtChallengeTime(), 0);
-}
-
+// The settings can't say that a festival has no end, only put it far off.
 static std::string lastDay() {
+    constexpr std::time_t kYear = 366 * 24 * 60 * 60;
     const std::time_t end = FestivalLimt.EndTimesTamp;
+    if (end > platform::Clock::seconds() + kYear)
+        return say(kNoEndText);
     std::tm date{};
     localtime_r(&end, &date);
     return dateText(date);
 }
 
 static void fight() {
-    if (attemptsLeft() == 0)
+    if (festivalAttemptsLeft() == 0)
         return ShowTipsMessage(GetString(kNoChallengesText));
     SendEnterBattleRequest(FestivalLimt.ChallengeID, 0, FestivalBattle, false);
 }
@@ -47,11 +47,16 @@ CEntryShape::Poster CChristmasLayer::poster() {
     return {.title = say(kFestivalText),
             .picture = "json/texture/events/festival.png",
             .rules = say(isOver ? kOverText : kFestivalRulesText),
-            .facts = {{say(kEndsText), lastDay()}, {say(kAttemptsLeftText), std::to_string(attemptsLeft())}},
+            .facts = {{say(kEndsText), lastDay()}, {say(kAttemptsLeftText), std::to_string(festivalAttemptsLeft())}},
             .verb = {say(kFightText), isOver ? nullptr : fight}};
 }
 
 } // namespace Dunmarrow
+
+int festivalAttemptsLeft() {
+    return std::max(FestivalLimt.ChallengeTime - Dunmarrow::Data::CPlayer::getInstance().getFestivalLimtChallengeTime(),
+                    0);
+}
 
 Dunmarrow::CGameBaseLayer *createFestivalPopup() {
     return Dunmarrow::CChristmasLayer::create();

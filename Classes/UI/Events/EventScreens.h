@@ -11,6 +11,8 @@ class CGameBaseLayer;
 void openEventPage(EventPage page); // of EventInterface
 void refreshEventsAfterRecharge();  // those that are open, and their dots: a payment has come in
 
+int festivalAttemptsLeft(); // today
+
 // The popups of the home page. Each is null when it can't be made.
 Dunmarrow::CGameBaseLayer *createDailyTasksPopup();
 Dunmarrow::CGameBaseLayer *createGrowthFundPopup();

@@ -56,6 +56,7 @@ enum Text : std::uint32_t {
     kEndsText,
     kAttemptsLeftText,
     kFightText,
+    kNoEndText,
 
     kCarnivalText = 1275,
     kDayText,

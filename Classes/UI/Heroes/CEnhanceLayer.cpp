@@ -28,7 +28,7 @@ namespace Dunmarrow {
 namespace {
 
 constexpr int kMostLevels = 10;
-constexpr std::uint32_t kAtPlayersLevelText = 36, kAtLimitText = 37, kUpText = 500;
+constexpr std::uint32_t kAtPlayersLevelText = 36, kAtLimitText = 37, kUpText = 500, kMaxText = 506;
 
 struct Offer {
     int levels = 0; // 0 only where the table ends
@@ -99,7 +99,9 @@ void CEnhanceLayer::showOffers(const CHero &hero) {
     for (const auto &[button, mostLevels] : {std::pair{m_oneLevel, 1}, {m_tenLevels, kMostLevels}}) {
         const Offer offer = canGrow(hero) ? offerFor(hero, mostLevels) : Offer{};
         setShown(button, !hero.IsHeroBeMainRole());
-        find<ui::Label>("word", button)->setText(say(kUpText, offer.levels > 0 ? offer.levels : mostLevels));
+        const int levels = offer.levels > 0 ? offer.levels : mostLevels;
+        const bool isLikeTheOther = button == m_tenLevels && levels == 1;
+        find<ui::Label>("word", button)->setText(isLikeTheOther ? say(kMaxText) : say(kUpText, levels));
         find("price", button)->setVisible(offer.levels > 0);
         setPrice(button, Currency::Gold, offer.price);
     }
