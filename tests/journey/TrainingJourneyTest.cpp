@@ -102,6 +102,7 @@ Script buysLevels(Traveller &traveller) {
     co_await traveller.taps(kLevelTen + "/'Up 2'");
     EXPECT_EQ(hero(kTilda).GetLevel(), 48);
     EXPECT_EQ(player().GetCurGold(), 7);
+    co_await traveller.shows("one-level", kLevelTen + "/'Max'");
     co_await traveller.orders("gold 5000000");
 }
 
