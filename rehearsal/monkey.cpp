@@ -4,7 +4,9 @@
 
 #include "Classes/Game/CInterfaceLayer.h"
 #include "platform/Folders.h"
+#include "platform/Settings.h"
 #include "rehearsal/Run.h"
+#include "rehearsal/corners.h"
 #include "standin/Replies.h"
 #include "tests/journey/kit/Liar.h"
 
@@ -24,19 +26,35 @@ std::vector<unsigned> seedsOf(const Run::Arguments &arguments) {
 
 // The seed says all, so that it is enough to repeat a run. Long frames get further; short ones meet what is on its way
 // in or out.
-Journey journeyOf(const std::string &run, unsigned seed) {
-    constexpr Start kStarts[] = {Start::veteran, Start::guided, Start::veteran, Start::newPlayer, Start::veteran};
+Journey journeyOf(const std::string &run, unsigned seed, Start start) {
     constexpr double kFrames[] = {0.25, 0.25, 0.25, 0.08};
-    return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], kFrames[seed % std::size(kFrames)],
-            seed};
+    return {run + "-" + std::to_string(seed), start, kFrames[seed % std::size(kFrames)], seed};
+}
+
+Journey anybody(const std::string &run, unsigned seed) {
+    constexpr Start kStarts[] = {Start::veteran, Start::guided, Start::veteran, Start::newPlayer, Start::veteran};
+    return journeyOf(run, seed, kStarts[seed % std::size(kStarts)]);
+}
+
+Journey theVeteran(const std::string &run, unsigned seed) {
+    return journeyOf(run, seed, Start::veteran);
+}
+
+// From which on the game looks for updates.
+Journey thirdLaunch(const std::string &run, unsigned seed) {
+    Journey journey = journeyOf(run, seed, Start::launch);
+    journey.prepare = [](standin::Server &) { platform::Settings::setInteger("appNumberCount", 2); };
+    return journey;
 }
 
 bool rehearseSeeds(const std::string &run, const Run::Arguments &arguments,
-                   const std::function<Script(Traveller &, unsigned seed)> &story) {
+                   Journey (*journeyFor)(const std::string &run, unsigned seed),
+                   const std::function<Script(Traveller &, unsigned seed, int actions)> &story) {
+    const int actions = int(arguments.number(2, kUsualActions));
     bool wentWell = true;
     for (const unsigned seed : seedsOf(arguments)) {
-        const Journey journey = journeyOf(run, seed);
-        const bool isWhole = rehearse(journey, [&](Traveller &traveller) { return story(traveller, seed); });
+        const Journey journey = journeyFor(run, seed);
+        const bool isWhole = rehearse(journey, [&](Traveller &traveller) { return story(traveller, seed, actions); });
         report("%s, %s: %s\n", journey.name.c_str(), journey.start == Start::veteran ? "veteran" : "new player",
                isWhole ? "well" : "FAILED");
         wentWell &= isWhole;
@@ -81,10 +99,12 @@ Things requests() {
 bool tellWhatWasMet(const Run::Arguments &arguments) {
     std::set<std::string> met;
     for (const unsigned seed : seedsOf(arguments)) {
-        std::ifstream log("build/shots/" + journeyOf("monkey", seed).name + ".log");
-        for (std::string line; std::getline(log, line);)
-            if (line.starts_with(Monkey::kMeets))
-                met.insert(line.substr(Monkey::kMeets.size()));
+        for (const char *run : {"monkey", "entrance", "corners"}) {
+            std::ifstream log("build/shots/" + anybody(run, seed).name + ".log");
+            for (std::string line; std::getline(log, line);)
+                if (line.starts_with(Monkey::kMeets))
+                    met.insert(line.substr(Monkey::kMeets.size()));
+        }
     }
     for (const auto &[kind, things] :
          {std::pair{"interface", interfaces()}, {"layout", layouts()}, {"request", requests()}}) {
@@ -104,23 +124,50 @@ bool tellWhatWasMet(const Run::Arguments &arguments) {
 // --- The runs
 
 bool playAtRandom(const Run::Arguments &arguments) {
-    const bool wentWell = rehearseSeeds("monkey", arguments, [&](Traveller &traveller, unsigned seed) -> Script {
-        Monkey monkey(traveller, seed);
-        co_await monkey.plays(int(arguments.number(2, kUsualActions)));
-    });
+    const bool wentWell =
+        rehearseSeeds("monkey", arguments, anybody, [](Traveller &traveller, unsigned seed, int actions) -> Script {
+            Monkey monkey(traveller, seed);
+            co_await monkey.plays(actions);
+        });
     return tellWhatWasMet(arguments) && wentWell;
 }
 
+bool playAtTheEntrance(const Run::Arguments &arguments) {
+    return rehearseSeeds("entrance", arguments, thirdLaunch,
+                         [](Traveller &traveller, unsigned seed, int actions) -> Script {
+                             Monkey monkey(traveller, seed);
+                             co_await monkey.comesAndGoes(actions);
+                         });
+}
+
+// With every third seed he is lied to there.
+Script visitsCorners(Traveller &traveller, unsigned seed, int actions) {
+    constexpr int kActionsInACorner = 40;
+    Monkey monkey(traveller, seed);
+    Dice dice(seed);
+    std::optional<Liar> liar;
+    if (seed % 3 == 0)
+        liar.emplace(traveller, seed);
+    for (; actions > 0; actions -= kActionsInACorner) {
+        co_await goesIntoACorner(traveller, dice);
+        co_await (liar ? monkey.playsAgainst(*liar, kActionsInACorner) : monkey.plays(kActionsInACorner));
+    }
+}
+
+bool playInCorners(const Run::Arguments &arguments) {
+    return rehearseSeeds("corners", arguments, theVeteran, visitsCorners);
+}
+
 bool playAgainstALiar(const Run::Arguments &arguments) {
-    return rehearseSeeds("liar", arguments, [&](Traveller &traveller, unsigned seed) -> Script {
+    return rehearseSeeds("liar", arguments, anybody, [](Traveller &traveller, unsigned seed, int actions) -> Script {
         Monkey monkey(traveller, seed);
         Liar liar(traveller, seed);
-        co_await monkey.playsAgainst(liar, int(arguments.number(2, kUsualActions)));
+        co_await monkey.playsAgainst(liar, actions);
     });
 }
 
 bool feedNoise(const Run::Arguments &arguments) {
-    return rehearseSeeds("noise", arguments, [](Traveller &traveller, unsigned seed) -> Script {
+    return rehearseSeeds("noise", arguments, anybody, [](Traveller &traveller, unsigned seed, int) -> Script {
         Liar liar(traveller, seed);
         co_await liar.feedsEveryHandler();
     });
@@ -129,7 +176,10 @@ bool feedNoise(const Run::Arguments &arguments) {
 const Run s_runs[] = {
     {"monkey", "[SEED [SEEDS [ACTIONS]]]", "taps, drags and types at random, in a fresh game for each seed",
      playAtRandom},
-    {"met", "[SEED [SEEDS]]", "tells what the monkey has met with these seeds, and what never", tellWhatWasMet},
+    {"entrance", "[SEED [SEEDS [ACTIONS]]]", "the monkey, on the screens before the game", playAtTheEntrance},
+    {"corners", "[SEED [SEEDS [ACTIONS]]]", "the monkey, led to where he hardly comes by himself", playInCorners},
+    {"met", "[SEED [SEEDS]]", "tells what the monkey's three runs have met with these seeds, and what never",
+     tellWhatWasMet},
     {"liar", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server garbles its answers", playAgainstALiar},
     {"noise", "[SEED [SEEDS]]", "gives every handler short messages and random bytes", feedNoise},
 };

@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 #include "rehearsal/Verdict.h"
 #include "tests/journey/kit/Chores.h"
 
@@ -84,6 +85,10 @@ Script paysForEverything(Traveller &traveller) {
         shopping("goods for honour", "Honour"),
         shopping("goods for reputation", "Reputation"),
         shopping("goods for merit", "Merit"),
+        {"goods of an alliance",
+         HomePageInterface,
+         {"mainbottomlayer_01/17", "gonghui_layer01/'Join one'", "gonghui_layer03/['Bran']/2", "gonghui_layer04/'Shop'",
+          "gonghui_layer07/[0]/'Buy'"}},
     };
     for (const Way &way : ways) {
         co_await follows(traveller, way);
@@ -100,9 +105,16 @@ Script buysSkillPoints(Traveller &traveller) {
     judge(CPlayer::getInstance().GetCurSkillTips() >= CPlayer::kMostSkillPoints, "he gets skill points");
 }
 
+Script buysTheGiftOfHisLevel(Traveller &traveller) {
+    co_await traveller.signsInAnew();
+    showVipPrivilegePage(nullptr, false);
+    co_await chores::gains(traveller, "shoplayer/19/10");
+    judge(true, "he gets the gift of his VIP level");
+}
+
 bool veteran(const Run::Arguments &) {
     return rehearse({.name = "veteran", .frame = 0.25}, [](Traveller &traveller) -> Script {
-        for (const auto part : {opensEveryPlace, paysForEverything, buysSkillPoints})
+        for (const auto part : {opensEveryPlace, paysForEverything, buysSkillPoints, buysTheGiftOfHisLevel})
             co_await part(traveller);
     });
 }

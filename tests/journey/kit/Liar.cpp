@@ -1,5 +1,6 @@
 #include "tests/journey/kit/Liar.h"
 
+#include "Classes/NetWork/ServerConnections.h"
 #include "Classes/NetWork/findHandler.h"
 #include "standin/Server.h"
 #include "tests/support/ReceivedPacket.h"
@@ -49,7 +50,7 @@ std::string nameOf(int type, int id) {
 
 } // namespace
 
-Liar::Liar(Traveller &traveller, unsigned seed) : m_traveller(traveller), m_dice(seed) {
+Liar::Liar(Traveller &traveller, unsigned seed) : m_traveller(traveller), m_dice(seed), m_serverId(g_nGameServerId) {
     for (int number = 0; number <= UINT16_MAX; ++number)
         if (const MessageName name{std::uint8_t(number >> 8), std::uint8_t(number)}; findHandler(name))
             m_handled.push_back(name);
@@ -122,6 +123,7 @@ Script Liar::feedsEveryHandler() {
 Script Liar::makesAmends() {
     const bool damaged = std::exchange(damagesAnswers, false);
     m_traveller.excuses("");
+    g_nGameServerId = m_serverId; // a false list of servers may have led him to another
     co_await m_traveller.signsInAnew();
     damagesAnswers = damaged;
 }

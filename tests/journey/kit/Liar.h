@@ -31,6 +31,7 @@ private:
 
     Traveller &m_traveller;
     Dice m_dice;
+    const std::uint16_t m_serverId;
     std::vector<MessageName> m_handled;
     std::map<std::pair<int, int>, std::string> m_heard; // the last true message of each name
 };

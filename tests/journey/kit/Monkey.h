@@ -28,6 +28,9 @@ public:
     Script plays(int actions);
     Script playsAgainst(Liar &liar, int actions);
 
+    // From the launch on: he finds his own way in, is signed out, and finds it again. It ends before the door.
+    Script comesAndGoes(int actions);
+
 private:
     using Control = Scenery::Control;
     struct Memory {
@@ -71,6 +74,12 @@ private:
     Script triesTheMenu(bool &isHome);
     Control likeliestWayOut(std::map<std::string, int> &tries);
     Script signsInAnew();
+
+    // MonkeyEntrance.cpp
+    Script waitsForTheUpdate();
+    Script findsTheWayIn();
+    Script meetsAnIllServer();
+    Script isSignedOut(int platformId); // on which he signs in next
 
     Traveller &m_traveller;
     Dice m_dice;
