@@ -7,6 +7,7 @@ enum TouchPriority : int {
     kPopupPriority = -100,       // opened from a screen
     kShapePriority = -150,       // a list or a poster that is opened from a screen
     kSecondPopupPriority = -200, // may be opened from a popup
+    kThirdPopupPriority = -210,  // may be opened from one of those
     kExchangeShopPriority = -250,
     kOfferPriority = -300,
     kDetailPriority = -400, // tells or asks about one thing of what is open

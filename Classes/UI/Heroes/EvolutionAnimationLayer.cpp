@@ -106,8 +106,7 @@ void EvolutionAnimationLayer::ccTouchEnded(CCTouch *, CCEvent *) {
     if (!m_isClosable)
         return;
     close();
-    if (isGuideTriggerIn({kEvolvedTrigger}))
-        showNoviceGuide();
+    nextGuideStepIfTriggerIn({kEvolvedTrigger});
 }
 
 } // namespace Dunmarrow

@@ -24,7 +24,6 @@ using Dunmarrow::Data::CHero;
 
 namespace {
 
-// Over a screen it stays behind the popups of a piece, which have -100.
 constexpr int kFirstSkillTag = 5;
 constexpr ccColor3B kActive{51, 0, 1}, kActiveBond{255, 255, 0}, kInactive{107, 107, 107};
 
@@ -38,13 +37,15 @@ RHeroInfoLayer *openHeroInfo(int priority) {
 
 } // namespace
 
+// Over a screen it stays behind the popups of a piece, which have -100.
 void AddHeroInfoLayer(CHero *hero) {
     if (RHeroInfoLayer *popup = hero ? openHeroInfo(kUnderResultsPriority) : nullptr)
         popup->SetHeroProInfo(*hero);
 }
 
+// Over the handbook, and behind the popup of a skill.
 void showHeroPreviewInfo(const SHeroBaseData &base) {
-    if (RHeroInfoLayer *popup = openHeroInfo(kSecondPopupPriority))
+    if (RHeroInfoLayer *popup = openHeroInfo(kThirdPopupPriority))
         popup->SetHeroProInfo(CHero::CreatePreviewHero(&base));
 }
 
