@@ -222,6 +222,23 @@ Script winsAContest(Traveller &traveller) {
     EXPECT_EQ(shownInterface(), EventCopyInterface);
 }
 
+// The war goes on behind the question. Left open, it would take the touches from the standings that hide it.
+Script hesitatesUntilTheTurnEnds(Traveller &traveller) {
+    constexpr double kLongestTurn = 120;
+    co_await entersDoor(traveller, "The wizard contest");
+    co_await traveller.taps(kPage + "/'Start'");
+    co_await traveller.taps(kList + "/'Fight'");
+    co_await seesTheWarBegin(traveller);
+    co_await traveller.taps("pvebattlelayer/25");
+    co_await traveller.sees("battle_tips_layer");
+    co_await traveller.until(
+        "the standings", [] { return Traveller::find(kList + "/'Turn 1 of 10'") != nullptr; }, kLongestTurn);
+    EXPECT_FALSE(Traveller::find("battle_tips_layer"));
+    co_await traveller.taps(kList + "/'Next turn'");
+    co_await givesUp(traveller);
+    co_await traveller.taps("BtnOk");
+}
+
 Script finishesBeforeTheWarHasEnded(Traveller &traveller) {
     co_await entersDoor(traveller, "The wizard contest");
     co_await traveller.taps(kPage + "/'Start'");
@@ -266,4 +283,8 @@ TEST(TrialsJourney, theWizardsRaceThroughTenTurns) {
 
 TEST(TrialsJourney, aContestCountsOnceHoweverItIsFinished) {
     play({.name = "wizards-hasty", .frame = kLongFrame}, finishesBeforeTheWarHasEnded);
+}
+
+TEST(TrialsJourney, theStandingsTakeThePlaceOfTheQuestionWhetherToGiveUp) {
+    play({.name = "wizards-hesitant", .frame = kLongFrame}, hesitatesUntilTheTurnEnds);
 }

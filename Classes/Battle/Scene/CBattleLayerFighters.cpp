@@ -4,6 +4,7 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/BattleField.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
+#include "Classes/Battle/Scene/CExitBattleLayer.h"
 #include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
@@ -150,8 +151,10 @@ void CBattleLayer::OnEnemyRemoved() {
 void CBattleLayer::EndWave() {
     const CWarFront &war = CWarFront::getInstance();
     if (!IsWizardBattle())
-        PushNextWaveEvent();
-    else if (war.IsWarIng() || war.getWarSuccessFlag()) // who has given up meanwhile has no turn to count
+        return PushNextWaveEvent();
+    // The standings would hide the question, and get no touch.
+    CExitBattleLayer::dismiss();
+    if (war.IsWarIng() || war.getWarSuccessFlag()) // who has given up meanwhile has no turn to count
         CEventWizardManager::getInstance().onBattleTurnEnd();
 }
 
