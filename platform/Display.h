@@ -3,8 +3,8 @@
 #include <string>
 
 // The program's one window, with a current OpenGL ES 2.0 context. The game draws a picture of the size that the window
-// had when it opened; the window shows that picture scaled, with bars where the shapes differ, whatever its own size
-// becomes.
+// had when it opened; the window shows that picture scaled, whatever its own size becomes, between the wings of a
+// stage where it is wider and on a dark ground where it is higher.
 namespace platform::Display {
 
 struct Size {

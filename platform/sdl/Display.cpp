@@ -126,6 +126,7 @@ public:
         glActiveTexture(GL_TEXTURE0);
         m_texture = current(GL_TEXTURE_BINDING_2D);
         glGetIntegerv(GL_VIEWPORT, m_viewport);
+        glGetIntegerv(GL_SCISSOR_BOX, m_scissor);
         glGetFloatv(GL_COLOR_CLEAR_VALUE, m_clearColor);
         for (size_t i = 0; i < std::size(kSwitches); ++i) {
             m_on[i] = glIsEnabled(kSwitches[i]);
@@ -141,6 +142,7 @@ public:
         glBindTexture(GL_TEXTURE_2D, m_texture);
         glActiveTexture(m_activeTexture);
         glViewport(m_viewport[0], m_viewport[1], m_viewport[2], m_viewport[3]);
+        glScissor(m_scissor[0], m_scissor[1], m_scissor[2], m_scissor[3]);
         glClearColor(m_clearColor[0], m_clearColor[1], m_clearColor[2], m_clearColor[3]);
         for (size_t i = 0; i < std::size(kSwitches); ++i) {
             if (m_on[i])
@@ -157,9 +159,42 @@ private:
     GLuint m_activeTexture = current(GL_ACTIVE_TEXTURE);
     GLuint m_texture; // of unit 0
     GLint m_viewport[4];
+    GLint m_scissor[4];
     GLfloat m_clearColor[4];
     bool m_on[std::size(kSwitches)];
 };
+
+void fill(int x, int width, int height, const std::array<float, 3> &color) {
+    glScissor(x, 0, width, height);
+    glClearColor(color[0], color[1], color[2], 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+// What lies round the picture: the wings of a stage, whose curtains hang in folds, and the dark above and below it.
+void drawSurroundings(const Place &at, int width, int height) {
+    struct Fold {
+        float width; // in parts of the picture's
+        std::array<float, 3> color;
+    };
+    constexpr Fold kFolds[] = {{34 / 768.0f, {0.3f, 0.114f, 0.12f}},
+                               {24 / 768.0f, {0.24f, 0.091f, 0.096f}},
+                               {14 / 768.0f, {0.19f, 0.072f, 0.076f}}};
+    constexpr std::array kDark{0.078f, 0.141f, 0.18f};
+
+    glEnable(GL_SCISSOR_TEST);
+    fill(0, width, height, kDark);
+    const float pictureWidth = float(s_size.width) * at.scale;
+    const int left = int(std::lround(at.x)), right = int(std::lround(at.x + pictureWidth));
+    float reach = 0; // from the picture's sides
+    for (std::size_t i = 0; reach < at.x; ++i) {
+        const Fold &fold = kFolds[i % std::size(kFolds)];
+        const int from = int(reach);
+        reach += fold.width * pictureWidth;
+        fill(left - int(reach), int(reach) - from, height, fold.color);
+        fill(right + from, int(reach) - from, height, fold.color);
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
 
 void drawCover(Cover &cover) {
     if (!cover.texture) {
@@ -293,12 +328,11 @@ void Display::present(unsigned texture) {
     {
         const KeptState kept;
         const Place at = place();
-        int height = 0;
-        SDL_GetWindowSize(s_window, nullptr, &height);
+        int width = 0, height = 0;
+        SDL_GetWindowSize(s_window, &width, &height);
         const float pictureHeight = float(s_size.height) * at.scale;
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+        drawSurroundings(at, width, height);
         glViewport(int(std::lround(at.x)), int(std::lround(float(height) - at.y - pictureHeight)),
                    int(std::lround(float(s_size.width) * at.scale)), int(std::lround(pictureHeight)));
         glUseProgram(s_program);

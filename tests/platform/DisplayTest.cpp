@@ -38,15 +38,30 @@ TEST(Display, showsThePictureWholeInAnyWindow) {
     EXPECT_THAT((std::vector{shown(0, 0), shown(299, 0), shown(0, 499), shown(299, 499)}),
                 ElementsAre("ff0000", "00ff00", "0000ff", "ffffff"));
 
-    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 200, 400); // two thirds as large, with bars above and below
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 200, 400); // two thirds as large, with the dark above and below
     EXPECT_EQ(Display::size().height, 500);
     Display::present(picture);
     EXPECT_THAT((std::vector{shown(0, 20), shown(0, 40), shown(199, 360), shown(199, 380)}),
-                ElementsAre("000000", "ff0000", "ffffff", "000000"));
+                ElementsAre("14242e", "ff0000", "ffffff", "14242e"));
 
     Display::slide(0, 75); // up by 50 of the window's pixels
     Display::present(picture);
-    EXPECT_THAT((std::vector{shown(0, 80), shown(0, 90), shown(199, 390)}), ElementsAre("000000", "ff0000", "ffffff"));
+    EXPECT_THAT((std::vector{shown(0, 80), shown(0, 90), shown(199, 390)}), ElementsAre("14242e", "ff0000", "ffffff"));
+    Display::close();
+}
+
+TEST(Display, hangsCurtainsBesideThePicture) {
+    ASSERT_TRUE(Display::open("Display", {300, 500}));
+    const GLuint picture = makePicture();
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 300, 100); // a fifth as large
+    Display::present(picture);
+    EXPECT_THAT((std::vector{shown(119, 50), shown(120, 10), shown(179, 10), shown(180, 50)}),
+                ElementsAre("4c1d1f", "ff0000", "00ff00", "4c1d1f"));
+    EXPECT_EQ(shown(119 - 3, 50), "3d1718") << "the second fold";
+    for (int away = 0; away < 120; ++away) {
+        EXPECT_EQ(shown(119 - away, 50), shown(180 + away, 50)) << away;
+        EXPECT_NE(shown(119 - away, 50), "14242e") << away;
+    }
     Display::close();
 }
 
@@ -72,6 +87,7 @@ TEST(Display, leavesTheGLAsItWas) {
     EXPECT_EQ(get(GL_TEXTURE_BINDING_2D)[0], GLint(picture));
     EXPECT_EQ(get(GL_CURRENT_PROGRAM)[0], 0);
     EXPECT_THAT(get(GL_VIEWPORT), ElementsAre(1, 2, 3, 4));
+    EXPECT_THAT(get(GL_SCISSOR_BOX), ElementsAre(0, 0, 1, 1));
     EXPECT_TRUE(glIsEnabled(GL_BLEND));
     EXPECT_TRUE(glIsEnabled(GL_SCISSOR_TEST));
     EXPECT_FALSE(glIsEnabled(GL_DEPTH_TEST));
