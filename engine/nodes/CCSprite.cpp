@@ -387,8 +387,16 @@ void CCSprite::updateTransform() {
 void CCSprite::draw() {
     if (m_rect.size.width == 0 || m_rect.size.height == 0)
         return; // buttons without a title, texts still to come
-    setUpDraw();
-    ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
+    // Without a graphics chip, tinting and blending are a good part of what a pixel costs.
+    const bool isTinted = m_quad.tl.colors != ccc4(255, 255, 255, 255); // all corners have the same colour
+    CCGLProgram *program = isTinted ? m_shaderProgram.get() : m_shaderProgram->untinted();
+    program->use();
+    program->setUniformsForBuiltins();
+    const bool blendsByAlpha = m_blendFunc == kBlendPremultiplied || m_blendFunc == kBlendNonPremultiplied;
+    if (!isTinted && m_texture->isOpaque() && blendsByAlpha)
+        ccGLBlendFunc(GL_ONE, GL_ZERO);
+    else
+        ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
     ccGLBindTexture2D(m_texture->getName());
     ccGLDrawQuad(m_quad);
 }

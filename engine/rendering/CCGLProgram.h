@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
 #include "engine/rendering/ccGLStateCache.h"
 
 #include <array>
@@ -41,6 +42,9 @@ public:
     void updateUniforms();
     void use() { ccGLUseProgram(m_program); }
     GLuint getProgram() const { return m_program; }
+    // Draws white vertices just as this one does, for less; without such a program, this one.
+    CCGLProgram *untinted() { return m_untinted ? m_untinted.get() : this; }
+    void setUntinted(CCGLProgram *program) { m_untinted = program; }
     GLint getUniformLocation(const char *name) const { return glGetUniformLocation(m_program, name); }
 
     // A location of -1 is a uniform that the program doesn't have, and is skipped.
@@ -69,6 +73,7 @@ private:
     std::array<GLint, kCCUniform_MAX> m_uniforms{};
     std::vector<UniformValue> m_values;
     bool m_usesTime = false;
+    StrongRef<CCGLProgram> m_untinted;
 };
 
 } // namespace orvel2d

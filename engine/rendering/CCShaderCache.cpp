@@ -175,6 +175,7 @@ void CCShaderCache::loadDefaultShaders() {
         loadDefaultShader(program, type);
         m_programs[kDefaultPrograms[type].key] = program;
     }
+    programForKey(kCCShader_PositionTextureColor)->setUntinted(programForKey(kCCShader_PositionTexture));
 }
 
 void CCShaderCache::loadDefaultShader(CCGLProgram *program, unsigned type) {

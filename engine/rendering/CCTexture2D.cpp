@@ -8,6 +8,7 @@
 #include "engine/rendering/CCTexturePVR.h"
 #include "engine/rendering/ccGLStateCache.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -110,6 +111,7 @@ bool CCTexture2D::initWithData(const void *data, CCTexture2DPixelFormat format, 
     m_maxS = contentSize.width / pixelsWide;
     m_maxT = contentSize.height / pixelsHigh;
     m_hasPremultipliedAlpha = false;
+    m_isOpaque = false;
     m_hasMipmaps = false;
     m_shaderProgram = CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTexture);
     return true;
@@ -133,6 +135,7 @@ void CCTexture2D::initPremultipliedATextureWithImage(CCImage &image) {
     else
         initWithData(converted.data(), s_defaultAlphaPixelFormat, width, height, contentSize);
     m_hasPremultipliedAlpha = image.isPremultipliedAlpha();
+    m_isOpaque = std::ranges::all_of(pixels, [](const Pixel &pixel) { return pixel.a == 255; });
 }
 
 bool CCTexture2D::initWithString(const char *text, const ccFontDefinition &definition) {

@@ -53,6 +53,7 @@ public:
     virtual void setShaderProgram(CCGLProgram *program) { m_shaderProgram = program; }
     const CCSize &getContentSizeInPixels() const { return m_contentSize; }
     bool hasPremultipliedAlpha() const { return m_hasPremultipliedAlpha; }
+    bool isOpaque() const { return m_isOpaque; } // known of pictures only
 
     void setAliasTexParameters(); // hard pixel edges
 
@@ -73,6 +74,7 @@ private:
     float m_maxT = 0;
     CCSize m_contentSize;
     bool m_hasPremultipliedAlpha = false;
+    bool m_isOpaque = false;
     bool m_hasMipmaps = false;
     StrongRef<CCGLProgram> m_shaderProgram;
 };

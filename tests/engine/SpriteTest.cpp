@@ -1,6 +1,7 @@
 #include "engine/nodes/CCSprite.h"
 
 #include "engine/base/CCArray.h"
+#include "engine/files/CCImage.h"
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/nodes/CCSpriteFrame.h"
@@ -181,6 +182,41 @@ TEST(Sprite, opacityDarkensPremultipliedColours) {
     EXPECT_EQ(sprite->getQuad().tr.colors, ccc4(128, 64, 0, 128));
     sprite->setOpacityModifyRGB(false);
     EXPECT_EQ(sprite->getQuad().bl.colors, ccc4(255, 128, 0, 128));
+}
+
+// A picture without transparency covers what is below it, unless another way of blending is asked for.
+TEST(Sprite, blendsAsItIsTold) {
+    Stage stage;
+    CCLayerColor *ground = CCLayerColor::create();
+    ground->initWithColor(ccc4(100, 0, 0, 255));
+    stage.show(ground);
+    const auto image = StrongRef<CCImage>::adopt(new CCImage);
+    const ccColor4B grey = ccc4(60, 60, 60, 255);
+    ASSERT_TRUE(image->initWithImageData(&grey, sizeof grey, kCCImageFormatRawData, 1, 1));
+    const auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D);
+    texture->initWithImage(image);
+
+    struct Case {
+        ccBlendFunc blend;
+        std::uint8_t opacity;
+        ccColor3B expected;
+    };
+    const Case cases[] = {{kBlendNonPremultiplied, 255, ccc3(60, 60, 60)},
+                          {kBlendNonPremultiplied, 128, ccc3(80, 30, 30)},
+                          {kBlendAdditive, 255, ccc3(160, 60, 60)}};
+    for (const Case &it : cases) {
+        CCSprite *sprite = spriteOf(texture, CCRect(0, 0, 1, 1));
+        sprite->setScale(50);
+        sprite->setPosition(100, 100);
+        sprite->setBlendFunc(it.blend);
+        sprite->setOpacity(it.opacity);
+        stage.show(sprite);
+        stage.frame();
+        const ccColor3B shown = stage.pixel(100, 100);
+        EXPECT_NEAR(shown.r, it.expected.r, 1);
+        EXPECT_NEAR(shown.g, it.expected.g, 1);
+        sprite->removeFromParent();
+    }
 }
 
 TEST(Sprite, tellsItsFrame) {
