@@ -11,7 +11,8 @@ namespace {
 
 constexpr char kTextFace[] = "FZZhunYuan-M02S";
 
-// Every label's style until it is told otherwise. The stroke gives the thin face the strength to be read on pictures.
+// Every label's style until it is told otherwise. A stroke in the text's own colour shows nothing,
+// but the text has its room.
 ccFontDefinition firstStyle() {
     ccFontDefinition style;
     style.fontName = "Marker Felt";

@@ -9,7 +9,7 @@ static constexpr std::size_t kMostGlyphs = 8192; // about 8 MB
 std::size_t GlyphMasks::Hash::operator()(const Key &key) const {
     std::size_t hash = std::hash<const void *>()(key.font);
     for (const std::size_t value : {std::size_t(key.glyph), std::size_t(key.step), std::size_t(key.look.size),
-                                    std::size_t(key.look.part), std::hash<float>()(key.look.outlineWidth)})
+                                    std::hash<float>()(key.look.outlineWidth)})
         hash = hash * 1000003 ^ value;
     return hash;
 }
@@ -56,9 +56,9 @@ GlyphMask GlyphMasks::trace(const Key &key) {
     pango_cairo_glyph_string_path(cairo, key.font, single);
     pango_glyph_string_free(single);
 
-    if (key.look.part != GlyphLook::Outline)
-        cairo_fill_preserve(cairo);
-    if (key.look.part != GlyphLook::Body) {
+    if (key.look.outlineWidth == 0) {
+        cairo_fill(cairo);
+    } else {
         cairo_set_line_width(cairo, key.look.outlineWidth / scale);
         cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
         cairo_stroke(cairo);

@@ -20,11 +20,8 @@ struct GlyphMask {
 };
 
 struct GlyphLook {
-    enum Part { Body, Outline, Both };
-
     int size;
-    Part part;
-    float outlineWidth;
+    float outlineWidth = 0; // 0 is the letter itself
 
     bool operator==(const GlyphLook &) const = default;
 };

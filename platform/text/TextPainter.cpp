@@ -12,9 +12,6 @@ namespace platform::TextPainter {
 
 namespace {
 
-// A stroke in the text's own colour makes it bold. In parts of the font size, this much is as strong as a bold face;
-// more would close small Chinese characters.
-constexpr float kBoldest = 1.0f / 20;
 constexpr float kShadowOpacity = 1.0f / 3;
 constexpr float kMostBlur = 64;
 
@@ -58,13 +55,11 @@ struct Pass {
 
 std::vector<Pass> passesFor(const Style &style) {
     const int size = style.font.size;
-    const Pixel fill = toPixel(style.fill);
-    if (!style.stroke || style.stroke->width <= 0)
-        return {{{size, GlyphLook::Body, 0}, fill}};
-    const Pixel stroke = toPixel(style.stroke->color);
-    if (stroke == fill)
-        return {{{size, GlyphLook::Both, std::min(style.stroke->width, size * kBoldest)}, fill}};
-    return {{{size, GlyphLook::Body, 0}, fill}, {{size, GlyphLook::Outline, style.stroke->width}, stroke}};
+    std::vector<Pass> passes{{{size}, toPixel(style.fill)}};
+    // In the text's own colour a stroke would only make the bold letters run together.
+    if (style.stroke && style.stroke->width > 0 && toPixel(style.stroke->color) != passes[0].color)
+        passes.push_back({{size, style.stroke->width}, toPixel(style.stroke->color)});
+    return passes;
 }
 
 void drawLine(Coverage &coverage, const SetText::Line &line, double scale, int x, int baseline, const GlyphLook &look) {

@@ -8,7 +8,7 @@ namespace platform::TextPainter {
 
 namespace {
 
-constexpr const char *kOwnFace = "Noto Sans CJK SC";
+constexpr const char *kOwnFace = "Noto Sans CJK SC Bold";
 
 // A line's height in parts of the font size. The face's own allows for the tallest scripts and sets lines far apart.
 constexpr double kAscent = 0.96;

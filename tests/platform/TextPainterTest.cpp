@@ -52,8 +52,8 @@ TEST(TextPainter, fitsThePictureToTheText) {
 
 TEST(TextPainter, wrapsWordsAndChineseInTheBox) {
     const int line = measure("a", kFont).height;
-    const Size words = measure("The chests of this wave stay in the hill.", kFont, {200, 0});
-    EXPECT_LE(words.width, 200);
+    const Size words = measure("The chests of this wave stay in the hill.", kFont, {230, 0});
+    EXPECT_LE(words.width, 230);
     EXPECT_EQ(words.height, 2 * line);
     EXPECT_EQ(measure("黄金骑士黄金骑士", kFont, {100, 0}).height, 2 * line);
     EXPECT_EQ(measure("a\n\nb", kFont).height, 3 * line);
@@ -102,24 +102,22 @@ TEST(TextPainter, strokeAndShadowHaveRoom) {
     EXPECT_EQ(shaded->pixels[corner], 0);
 }
 
-TEST(TextPainter, strokeInTheTextsColourMakesItAsStrongAsBold) {
-    const auto weight = [](const Style &style) {
+TEST(TextPainter, setsTheGamesOwnFaceBold) {
+    const auto weight = [](const char *font, std::optional<Stroke> stroke) {
+        Style style = plain();
+        style.font.name = font;
+        style.stroke = stroke;
         double sum = 0;
         const auto picture = paint("Sir Calder 黄金骑士 18320", style);
         for (std::size_t i = 3; i < picture->pixels.size(); i += 4)
             sum += picture->pixels[i];
         return sum;
     };
-    for (const int size : {20, 22, 26, 30, 36}) {
-        Style regular = plain();
-        regular.font.size = size;
-        Style label = regular;
-        label.stroke = Stroke{{1, 1, 1}, 1.5f};
-        Style bold = regular;
-        bold.font.name = "Noto Sans CJK SC Bold";
-        EXPECT_GT(weight(bold), 1.2 * weight(regular)) << size;
-        EXPECT_NEAR(weight(label) / weight(bold), 1, 0.12) << size;
-    }
+    const double own = weight("Marker Felt", {});
+    EXPECT_EQ(own, weight("Noto Sans CJK SC Bold", {}));
+    EXPECT_GT(own, 1.2 * weight("Noto Sans CJK SC", {}));
+    EXPECT_EQ(own, weight("Marker Felt", Stroke{{1, 1, 1}, 1.5f})); // in its own colour
+    EXPECT_GT(weight("Marker Felt", Stroke{{0, 0, 0}, 1.5f}), own);
 }
 
 TEST(TextPainter, bearsWhatIsNoText) {

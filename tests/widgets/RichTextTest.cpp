@@ -108,7 +108,7 @@ TEST_F(RichTextTest, breaksRunsBetweenCharacters) {
     text->removeAllElements();
     addRun("Ailsa ");
     addRun("shares it with everybody who held the hill");
-    wrapAt(170, 190);
+    wrapAt(180, 200);
     EXPECT_THAT(lines(), ElementsAre("Ailsa shares it ", "with everybody ", "who held the ", "hill"));
 }
 
