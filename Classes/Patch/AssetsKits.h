@@ -71,7 +71,8 @@ public:
     // Ends the threads, wherever they are, without a report. The next update goes on from what has arrived.
     void stop();
 
-    bool isBusy() const; // from the start until the delegate has been told
+    bool isBusy() const;     // from the start until the delegate has been told
+    bool isFetching() const; // it knows how much there is to come
     Status getStatus() const { return m_status; }
     bool couldNotWrite() const { return m_couldNotWrite; } // the error lies with the disk, not with the server
     std::string getProgressString() const;                 // "50-1.5MB/3.0MB"
@@ -122,6 +123,15 @@ private:
     ~AssetsKits();
     static void initCurl();
 
+    // A file among many, whose bytes count while they arrive.
+    struct Arrival {
+        AssetsKits &kits;
+        std::int64_t bytes = 0;
+
+        void reach(std::int64_t now); // less than before when it is tried again
+        static int follow(void *self, double, double downloaded, double, double);
+    };
+
     // Folders and version files: AssetsKits.cpp
     std::string packageFolder() const { return m_localFolder + "Internal/"; }
     std::string incomingFolder() const { return m_localFolder + "incoming/"; }
@@ -168,6 +178,7 @@ private:
     void finishProcess();
     void notifyFinished();
     void notifyError();
+    void noteFailure(const std::string &reason);
 
     // Transfers: AssetsKitsDownloads.cpp
     std::int64_t getFullApkRemainSize();
@@ -183,7 +194,7 @@ private:
     void completeLibProgress();
     void createResourceChildThread();
     void downloadResourceLoop(int worker);
-    void addDownloadedSize(std::uint64_t bytes);
+    void addDownloadedSize(std::int64_t bytes);
 
     Platform m_platform = kIos;
     std::string m_internalFolder; // the package; both end with "/"
@@ -207,11 +218,12 @@ private:
     Progress m_packageProgress;
     Progress m_libraryProgress;
 
-    mutable std::recursive_mutex m_lock; // for the four below
+    mutable std::recursive_mutex m_lock; // for the five below
     Phase m_phase = kIdle;
     Step m_step = kDue;
     CDownloadDelegateCallBack *m_delegate = nullptr;
     std::optional<platform::Errand> m_errand; // while it is busy
+    std::string m_failure;                    // the first of this run
     std::condition_variable_any m_moved;
 
     std::stop_source m_stop;

@@ -27,6 +27,8 @@ void AssetsKits::finishDownload(Phase phase) {
         return end(m_status == kNoError);
     }
     const bool succeeded = m_downloaders[0]->download() == downloader::kSuccess;
+    if (!succeeded)
+        noteFailure(m_downloaders[0]->failure());
     if (!succeeded || phase == kFetchPackage)
         return end(succeeded);
     completeLibProgress();
@@ -63,30 +65,42 @@ void AssetsKits::createResourceChildThread() {
 void AssetsKits::downloadResourceLoop(int worker) {
     downloader &loader = *m_downloaders[worker];
     const std::string incoming = incomingFolder() + std::to_string(worker);
-    loader.setProgressCallback(nullptr, nullptr, false); // these count file by file
     patcherDebugLog("%s: loop start [%p]", __func__, static_cast<void *>(&loader));
     while (const strDownInfo *file = m_list->nextDownloadInfo()) {
         if (m_list->hasFailed()) {
             m_status = kAnotherDownloadFailed;
             break;
         }
-        loader.setDownloadInfo(resourceUrl() + file->path, incoming, false, "0.0.0.0", file->md5, true, file->size);
+        Arrival arrival{*this};
+        loader.setProgressCallback(&arrival, Arrival::follow, true);
+        loader.setDownloadInfo(resourceUrl() + escapePath(file->path), incoming, false, "0.0.0.0", file->md5, true,
+                               file->size);
         const bool hasArrived = loader.download() == downloader::kSuccess;
         if (!hasArrived || !moveFile(incoming, getPatchAssetsPath() + file->path)) {
             if (hasArrived || loader.couldNotWrite())
                 m_couldNotWrite = true;
+            noteFailure(hasArrived ? "it can't be written: " + std::string(file->path) : loader.failure());
             m_list->addFailed();
             m_status = kDownloadFailed;
             removeFile(incoming);
             break;
         }
-        addDownloadedSize(file->size);
+        arrival.reach(std::int64_t(file->size));
     }
     patcherDebugLog("%s: loop finished [%p]", __func__, static_cast<void *>(&loader));
 }
 
-void AssetsKits::addDownloadedSize(std::uint64_t bytes) {
-    m_resourceProgress.transferred += std::int64_t(bytes);
+void AssetsKits::addDownloadedSize(std::int64_t bytes) {
+    m_resourceProgress.transferred += bytes;
+}
+
+void AssetsKits::Arrival::reach(std::int64_t now) {
+    kits.addDownloadedSize(now - std::exchange(bytes, now));
+}
+
+int AssetsKits::Arrival::follow(void *self, double, double downloaded, double, double) {
+    static_cast<Arrival *>(self)->reach(std::int64_t(downloaded));
+    return 0;
 }
 
 // Package and library: one large file each, which goes on where it stopped

@@ -1,5 +1,6 @@
 #include "Classes/Patch/AssetsKits.h"
 
+#include "Classes/Common/GameLog.h"
 #include "Classes/Patch/DownFileList.h"
 #include "Classes/Patch/patcher-files.h"
 #include "Classes/Patch/patcher-loader.h"
@@ -63,6 +64,11 @@ bool AssetsKits::isBusy() const {
     return m_phase != kIdle && m_phase != kEnded;
 }
 
+bool AssetsKits::isFetching() const {
+    const std::lock_guard lock(m_lock);
+    return m_phase >= kFetchPackage && m_phase <= kFetchResources;
+}
+
 std::string formatByteSize(float bytes) {
     constexpr float kKilo = 1024, kMega = kKilo * kKilo;
     char text[64];
@@ -97,6 +103,7 @@ void AssetsKits::resetState() {
     setPhase(kIdle, kDue);
     m_status = kNoError;
     m_couldNotWrite = false;
+    m_failure.clear();
     m_chosenKinds = 0;
     m_list.reset();
     m_downloaders = {};
@@ -200,6 +207,8 @@ bool AssetsKits::fetchDocument(const std::string &url, int pauseMs, const Parse 
             return true;
         usleepMs(pauseMs);
     }
+    const std::string &failure = m_downloaders[0]->failure();
+    noteFailure(failure.empty() ? url + ": not what it should be" : failure);
     return false;
 }
 
@@ -263,12 +272,13 @@ int AssetsKits::checkLocalLibMd5WihtWeb() const {
     return differs;
 }
 
-// The server's version holds, also an older one: so a patch can be taken back.
+// The server's version holds, also one older than the patch: so that can be taken back, but not further than to the
+// package.
 void AssetsKits::decideResources() {
     const std::string &local = m_szLocalResVersion, &web = m_web.resources.version;
     if (compareVersion(local, web) == kEqual && !isUnfinished())
         return;
-    if (compareVersion(m_internal.resources, web) == kEqual) {
+    if (compareVersion(m_internal.resources, web) != kOlder) {
         patcherClearPatchHook();
         patcherDebugLog("not need check and update res; need del patch res path. [local=%s,Internal=%s]", local.c_str(),
                         m_internal.resources.c_str());
@@ -370,6 +380,8 @@ void AssetsKits::finishProcess() {
     const bool succeeded = isPhaseStep(kReport, kSucceeded);
     if (succeeded)
         saveLocalVersion();
+    else
+        logError("The update has failed with status %d: %s", m_status.load(), m_failure.c_str());
 
     // In one step: whoever has been told may start anew at once.
     const std::lock_guard lock(m_lock);
@@ -387,6 +399,12 @@ void AssetsKits::notifyFinished() {
     const std::lock_guard lock(m_lock);
     if (m_delegate)
         m_delegate->onDownloadFinished();
+}
+
+void AssetsKits::noteFailure(const std::string &reason) {
+    const std::lock_guard lock(m_lock);
+    if (m_failure.empty())
+        m_failure = reason;
 }
 
 void AssetsKits::notifyError() {

@@ -16,6 +16,19 @@ static std::string escapeSpaces(std::string url) {
     return url;
 }
 
+std::string escapePath(std::string_view path) {
+    constexpr std::string_view kPlain = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-._~/";
+    constexpr char kDigits[] = "0123456789ABCDEF";
+    std::string escaped;
+    for (const char letter : path) {
+        if (kPlain.find(letter) != kPlain.npos)
+            escaped += letter;
+        else
+            escaped += {'%', kDigits[std::uint8_t(letter) >> 4], kDigits[letter & 15]};
+    }
+    return escaped;
+}
+
 // The marker: the length of the version's text in 32 bits, then the text.
 
 std::string markerOf(const std::string &file) {
@@ -143,18 +156,19 @@ void downloader::performDownload() {
     if (code == CURLE_OK)
         m_status = kSuccess;
     else
-        patcherErrorLog("down failed:[%d]%s, url:%s\n", code, curl_easy_strerror(code), m_url.c_str());
+        noteFailure(m_url, code);
 }
 
 void downloader::checkFileMD5() {
     if (m_status != kSuccess)
         return;
     if (m_promisedSize && m_localSize != m_promisedSize)
-        patcherErrorLog("%s has %ld bytes, not %ld", m_url.c_str(), m_localSize, *m_promisedSize);
+        m_failure = m_url + ": its length is not as promised";
     else if (m_checkMd5 && checkFileMd5WithHex(m_path, m_md5, false) != 0)
-        patcherDebugLog("checkFileMD5 failed, file =%s", m_path.c_str());
+        m_failure = m_url + ": its digest is not as promised";
     else
         return;
+    patcherErrorLog("checkFileMD5 failed, %s", m_failure.c_str());
     m_status = kFailure;
     removeFile(m_path);
 }
@@ -163,6 +177,7 @@ void downloader::checkFileMD5() {
 
 // What all of them have in common. Null when libcurl has no handle to give.
 CURL *downloader::newRequest(const std::string &url) {
+    m_failure.clear();
     CURL *const curl = m_curl.get();
     if (!curl)
         return nullptr;
@@ -172,7 +187,10 @@ CURL *downloader::newRequest(const std::string &url) {
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_AUTOREFERER, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 20L);
+    curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L); // an error page is not what was asked for
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, long(m_patience.connection.count()));
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, long(m_patience.silence.count()));
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L); // doesn't wait for a name that is being looked up
     curl_easy_setopt(curl, CURLOPT_DEBUGFUNCTION, debugCallback);
@@ -187,6 +205,12 @@ long downloader::responseCode() const {
     long code = 0;
     curl_easy_getinfo(m_curl.get(), CURLINFO_RESPONSE_CODE, &code);
     return code;
+}
+
+void downloader::noteFailure(const std::string &url, CURLcode code) {
+    const bool hasRefused = code == CURLE_HTTP_RETURNED_ERROR;
+    m_failure = url + ": " + (hasRefused ? "HTTP " + std::to_string(responseCode()) : curl_easy_strerror(code));
+    patcherErrorLog("down failed:[%d] %s", code, m_failure.c_str());
 }
 
 // -1 when the server doesn't say.
@@ -214,9 +238,6 @@ CURLcode downloader::transferInto(std::FILE *file) {
         return CURLE_FAILED_INIT;
     curl_easy_setopt(curl, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     curl_easy_setopt(curl, CURLOPT_USERAGENT, "Mozilla/4.0 (compatible; MSIE 7.0; Windows NT 6.0)");
-    curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L); // an error page doesn't get into a file that is to be resumed
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, long(m_patience.silence.count()));
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, writeFileCallback);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
     if (m_promisedSize != 0) // an empty file has no first byte to ask for
@@ -249,12 +270,11 @@ bool downloader::downloadToString(const std::string &url, std::string &text) {
     CURL *const curl = newRequest(escapeSpaces(url));
     if (!curl)
         return false;
-    curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(m_patience.document.count()));
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, getUrlString);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &text);
     const CURLcode code = curl_easy_perform(curl);
     if (code != CURLE_OK)
-        patcherErrorLog("error: down[%s] [code=%d]failed", url.c_str(), code);
+        noteFailure(url, code);
     return code == CURLE_OK;
 }
 

@@ -8,20 +8,23 @@
 #include <optional>
 #include <stop_token>
 #include <string>
+#include <string_view>
 
 namespace patcher {
 
 // How long a server may keep the patcher waiting, in each try.
 struct Patience {
     std::chrono::milliseconds connection{10'000};
-    std::chrono::milliseconds document{10'000}; // for the whole of one that is fetched into memory
     std::chrono::milliseconds sizeQuery{15'000};
-    std::chrono::seconds silence{15}; // in the middle of a file
+    std::chrono::seconds silence{15}; // the whole may take as long as it likes
 };
 
 // Beside a file that can be resumed lies a marker, which says for what version it was begun.
 std::string markerOf(const std::string &file);
 std::optional<std::string> readMarker(const std::string &file); // none without a marker, or with a damaged one
+
+// Any file's path, as an address takes it.
+std::string escapePath(std::string_view path);
 
 // Fetches one file after another over HTTP, on the thread that calls it, and keeps its connection from one to the next.
 // A job is tried several times, and has succeeded only when the file is as long as promised and has its digest. What a
@@ -44,8 +47,10 @@ public:
     int download();
     bool couldNotWrite() const { return m_couldNotWrite; } // the last try failed for the disk, not for the server
 
-    // Whatever the server answers, an error page too, up to 16 MiB. It leaves the job alone.
+    // Up to 16 MiB. It leaves the job alone.
     bool downloadToString(const std::string &url, std::string &text);
+
+    const std::string &failure() const { return m_failure; } // the address and the reason; of the last one
 
 private:
     int downloadOnce();
@@ -61,6 +66,7 @@ private:
 
     CURL *newRequest(const std::string &url);
     long responseCode() const;
+    void noteFailure(const std::string &url, CURLcode code);
 
     static std::size_t writeFileCallback(const char *data, std::size_t size, std::size_t count, void *self);
     static int progressCallback(void *self, curl_off_t, curl_off_t, curl_off_t, curl_off_t);
@@ -84,6 +90,7 @@ private:
 
     // One try
     int m_status = kFailure;
+    std::string m_failure;
     bool m_mayResume = false;
     bool m_couldNotWrite = false;
     std::int64_t m_localSize = 0;

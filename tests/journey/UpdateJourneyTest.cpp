@@ -109,6 +109,7 @@ TEST(UpdateJourney, letsNobodyInUntilItHasWorked) {
         fs::remove(server.patchFolder() + "/res/2.0.0/" + kItems);
     };
     play({.name = "update-fails", .start = Start::launch, .prepare = tableMissing}, [](Traveller &traveller) -> Script {
+        traveller.expects("The update has failed");
         co_await traveller.shows("stopped", "net_exception_boxlayer");
         co_await traveller.taps("net_exception_boxlayer/2");
         co_await traveller.sees("net_exception_boxlayer");

@@ -20,7 +20,7 @@ protected:
     }
 
     PatchServer server;
-    downloader patient{{}, {kForEver, kForEver, kForEver, kForEver}};
+    downloader patient{{}, {kForEver, kForEver, kForEver}};
 };
 
 } // namespace
@@ -68,7 +68,26 @@ TEST_F(Downloader, triesAsOftenAsItIsToldAndAtLeastOnce) {
 
 TEST_F(Downloader, givesUpOnASilentServer) {
     server.spoil("file", PatchServer::kSilent);
-    downloader hasty({}, {kForEver, kForEver, kForEver, std::chrono::seconds(1)});
+    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(1)});
     hasty.setRetryTimes(1);
     EXPECT_EQ(fetch(hasty), downloader::kFailure);
+    std::string text;
+    EXPECT_FALSE(hasty.downloadToString(server.address() + "file", text));
+}
+
+TEST_F(Downloader, waitsForASlowServerAsLongAsSomethingComes) {
+    constexpr std::chrono::milliseconds kMoment(1300);
+    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(2)});
+    server.onEveryHalf = [=] { std::this_thread::sleep_for(kMoment); };
+    std::string text;
+    EXPECT_TRUE(hasty.downloadToString(server.address() + "file", text));
+    EXPECT_EQ(text, kContent);
+}
+
+TEST_F(Downloader, saysWhatWentWrongAndWhere) {
+    std::string page;
+    EXPECT_FALSE(patient.downloadToString(server.address() + "missing", page));
+    EXPECT_EQ(patient.failure(), server.address() + "missing: HTTP 404");
+    EXPECT_EQ(fetch(patient), downloader::kSuccess);
+    EXPECT_EQ(patient.failure(), "");
 }

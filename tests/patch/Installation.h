@@ -45,7 +45,7 @@ public:
         std::signal(SIGPIPE, SIG_IGN);
         install("1.0.0");
         kits.setPaths(folder.path() + "package", folder.path() + "download/");
-        kits.setPatience({kForEver, kForEver, kForEver, kForEver});
+        kits.setPatience({kForEver, kForEver, kForEver});
     }
     virtual ~Installation() {
         kits.stop();

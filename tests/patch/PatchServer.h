@@ -39,7 +39,8 @@ inline std::string manifestOf(const Files &files) {
 // A patch server on this machine, whose files can go wrong one by one. Paths have no slash in front.
 class PatchServer {
 public:
-    enum Fault { kWell, kSilent, kStalls, kCut, kEndless, kIgnoresRange }; // it stalls or is cut in the middle
+    // It stalls or is cut in the middle. A busy one says so with a page that could be a manifest.
+    enum Fault { kWell, kSilent, kStalls, kCut, kEndless, kIgnoresRange, kBusy };
 
     PatchServer() {
         m_http.new_task_queue = [] { return new httplib::ThreadPool(16); }; // more than a silent file is asked for
@@ -121,6 +122,10 @@ private:
 
         if (fault == kSilent)
             stall(path);
+        if (fault == kBusy) {
+            response.status = 503;
+            return response.set_content("{}", "application/json");
+        }
         if (fault == kIgnoresRange || fault == kEndless)
             const_cast<httplib::Request &>(request).ranges.clear();
         if (content.empty())

@@ -40,7 +40,7 @@ protected:
         server.spoil("res/late", PatchServer::kStalls);
         CLoadResourcesLayer *screen = open();
         server.awaitStall();
-        while (!kits.getProgressString().starts_with("50-"))
+        while (!kits.getProgressString().starts_with("75-"))
             std::this_thread::yield();
         return screen;
     }
@@ -107,13 +107,25 @@ TEST_F(UpdateScreen, asksAndShowsItsBarWhenItIsToldASize) {
     stage.frame(0.9);
     EXPECT_EQ(textOf(panel, 3), "0MB/0MB");
     stage.frame(0.2);
-    EXPECT_EQ(textOf(panel, 3), "1.0MB/2.0MB");
-    EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 50);
-    stage.savePicture("update-bar");
+    EXPECT_EQ(textOf(panel, 3), "1.5MB/2.0MB");
 
     server.mend();
     EXPECT_EQ(settle(), 1);
     EXPECT_FALSE(panel->isVisible());
+}
+
+TEST_F(UpdateScreen, showsHowMuchHasComeWhenThatTakesLong) {
+    CLoadResourcesLayer *screen = openWithOneFileHeld();
+    ui::Widget *panel = findWidget(screen->GetLayout(), 2), *looking = findWidget(screen->GetLayout(), 4);
+    stage.frame(0.5);
+    EXPECT_TRUE(looking->isVisible() && !panel->isVisible());
+    stage.frame(0.6);
+    EXPECT_TRUE(!looking->isVisible() && panel->isVisible());
+    EXPECT_EQ(textOf(panel, 3), "1.5MB/2.0MB");
+    EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 75);
+    stage.savePicture("update-bar");
+    server.mend();
+    EXPECT_EQ(settle(), 1);
 }
 
 TEST_F(UpdateScreen, whoeverRefusesLeavesTheGame) {

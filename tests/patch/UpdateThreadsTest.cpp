@@ -1,15 +1,17 @@
 #include "tests/patch/Installation.h"
+#include "tests/support/LogLines.h"
 
 using patcher::AssetsKits;
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 namespace {
 
 const std::string kLarge(100'000, 'h');
-const Files kChanges = {{"data/Hero.dat", kLarge}, {"json/new folder/new file.json", "new"}};
+const Files kChanges = {{"data/Hero.dat", kLarge}, {"json/new folder/100% new? #1+é.json", "new"}};
 
 Files packagedWith(Files changes) {
     changes.insert(Installation::kPackaged.begin(), Installation::kPackaged.end());
@@ -49,8 +51,9 @@ TEST_F(Update, fetchesWhatDiffersOnceAndThenNothing) {
     EXPECT_EQ(patched(), kChanges);
     EXPECT_EQ(recorded(), R"({"res_version":"1.0.1"})");
     EXPECT_EQ(kits.getProgressString(), "100-97.7KB/97.7KB");
-    EXPECT_THAT(server.takeRequests(), UnorderedElementsAre("http_server.json", "res/resource_md5.json",
-                                                            "res/data/Hero.dat", "res/json/new folder/new file.json"));
+    EXPECT_THAT(server.takeRequests(),
+                UnorderedElementsAre("http_server.json", "res/resource_md5.json", "res/data/Hero.dat",
+                                     "res/json/new folder/100% new? #1+é.json"));
     EXPECT_EQ(update(), "finished");
     EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json"));
     EXPECT_EQ(kits.getProgressString(), "0-0.0B/0.0B");
@@ -94,6 +97,20 @@ TEST_F(Update, aNameChangesBetweenFileAndFolder) {
         EXPECT_EQ(update(), "finished") << version;
         EXPECT_EQ(patched(), changes) << version;
     }
+}
+
+TEST_F(Update, isNotTakenBackFurtherThanToThePackage) {
+    install("1.0.2");
+    EXPECT_EQ(update(), "finished");
+    EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json"));
+    EXPECT_THAT(patched(), IsEmpty());
+
+    server.offer("1.0.3", packagedWith({{"a.txt", "third"}}));
+    ASSERT_EQ(update(), "finished");
+    server.offer("1.0.1", packagedWith(kChanges));
+    EXPECT_EQ(update(), "finished");
+    EXPECT_THAT(patched(), IsEmpty());
+    EXPECT_EQ(recorded(), "");
 }
 
 TEST_F(Update, aNewerPackageIsNotHiddenByOldPatches) {
@@ -162,10 +179,6 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
         server.put(manifest, R"({"data": {"Hero.dat": {"md5": ")" + md5Of(kLarge) + R"(", "size": )" +
                                  std::to_string(size) + "}}}");
     };
-    const auto silence = [&](const std::string &path) {
-        server.spoil(path, PatchServer::kSilent);
-        kits.setPatience({kForEver, std::chrono::milliseconds(20), kForEver, kForEver});
-    };
     const struct {
         const char *fault;
         std::function<void()> cause;
@@ -173,14 +186,15 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
     } cases[] = {
         {"away", [&] { useServer(kNoServer); }, 8},
         {"no web server", [&] { useServer("file://" + folder.path()); }, 8},
-        {"silent", [&] { silence(versions); }, 8},
-        {"no versions", [&] { server.remove(versions); }, 4},
+        {"no versions", [&] { server.remove(versions); }, 8},
+        {"another's page", [&] { server.put(versions, "<html>Please pay for the network</html>"); }, 4},
         {"a kind missing",
          [&] {
              server.offer("1.0.1", kChanges, {{"ios_version", "null"}});
          },
          4},
         {"no manifest", [&] { server.remove(manifest); }, 7},
+        {"a manifest of an error", [&] { server.spoil(manifest, PatchServer::kBusy); }, 7},
         {"manifest cut", [&] { server.spoil(manifest, PatchServer::kCut); }, 7},
         {"manifest without an end", [&] { server.spoil(manifest, PatchServer::kEndless); }, 7},
         {"no file", [&] { server.remove(file); }, 16},
@@ -194,7 +208,7 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
         SCOPED_TRACE(fault);
         std::filesystem::remove_all(folder.path() + "download");
         folder.write("download/assets/data/Hero.dat", "an earlier patch");
-        folder.write("download/assets/json/new folder/new file.json", "new");
+        folder.write("download/assets/json/new folder/100% new? #1+é.json", "new");
         cause();
         EXPECT_EQ(update(), "error " + std::to_string(status));
         EXPECT_FALSE(kits.couldNotWrite());
@@ -203,12 +217,30 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
         EXPECT_EQ(end() + recorded(), "");
 
         useServer(server.address());
-        kits.setPatience({kForEver, kForEver, kForEver, kForEver});
         server.mend();
         server.offer("1.0.1", packagedWith(kChanges));
         EXPECT_EQ(tryAgain(), "finished");
         EXPECT_EQ(patched(), kChanges);
     }
+}
+
+TEST_F(Update, tellsTheLogWhatFailed) {
+    LogLines log;
+    server.remove("res/data/Hero.dat");
+    EXPECT_EQ(update(), "error 16");
+    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("status 16: " + server.address() + "res/data/Hero.dat: HTTP 404")));
+}
+
+TEST_F(Update, countsWhatHasComeOfAFile) {
+    server.spoil("res/data/Hero.dat", PatchServer::kStalls);
+    start();
+    server.awaitStall();
+    while (!kits.getProgressString().starts_with("50-"))
+        std::this_thread::yield();
+    EXPECT_TRUE(kits.isFetching());
+    server.mend();
+    EXPECT_EQ(end(), "finished");
+    EXPECT_EQ(kits.getProgressString(), "100-97.7KB/97.7KB");
 }
 
 TEST_F(Update, aFullDiskIsToldApart) {

@@ -82,8 +82,10 @@ void CLoadResourcesLayer::update(float dt) {
         moveOn(state, m_reportedSize != 0 || m_reportedCount != 0 ? kAsking : kLoading);
     } else if (state == kFinishReported) {
         moveOn(state, kLoading);
-    } else if (state == kDownloading && (m_sinceProgress += dt) > kSecondsApart) {
+    } else if ((state == kDownloading || state == kChecking) && (m_sinceProgress += dt) > kSecondsApart) {
         m_sinceProgress = 0;
+        if (state == kChecking && AssetsKits::getInstance().isFetching())
+            moveOn(state, kDownloading);
         updateProgress();
     }
     if (m_state == kLoading) {

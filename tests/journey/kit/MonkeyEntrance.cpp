@@ -40,6 +40,7 @@ Script Monkey::waitsForTheUpdate() {
     const std::string folder = m_traveller.server().patchFolder(), versions = folder + "/http_server.json";
     std::filesystem::create_directories(folder);
     std::ofstream(versions) << "{";
+    m_traveller.forgives("The update has failed");
     for (int left = kActions; left > 0; --left) {
         looks();
         co_await (m_dice.oneIn(4) ? tapsInHaste() : taps());
