@@ -18,6 +18,7 @@
 namespace patcher {
 
 class DownFileList;
+class FileLock;
 class downloader;
 struct Patience;
 
@@ -32,7 +33,8 @@ struct Patience;
 // list; the turn changes with the position, under `m_lock`. What the main thread reads meanwhile is atomic.
 //
 // Whenever the program ends, the patch folder holds whole files only: they are fetched into "incoming/" beside it,
-// checked, and then moved. That folder is there for as long as an update is unfinished.
+// checked, and then moved. That folder is there for as long as an update is unfinished. Of several games on one machine
+// one updates at a time; the next then finds the work done.
 class AssetsKits {
 public:
     enum Platform { kIos = 1, kAndroid, kWindows };
@@ -161,6 +163,7 @@ private:
     void resetState();
     void restartUpdate();
     void initializeInfo();
+    bool awaitFolder();
     void checkVersion();
     void createDownloaders();
     template <class Parse>
@@ -209,6 +212,7 @@ private:
     unsigned m_enabledKinds = 0;
     unsigned m_chosenKinds = 0;
     int m_command = 0; // by which this run began
+    std::unique_ptr<FileLock> m_folderLock;
     std::unique_ptr<DownFileList> m_list;
     std::array<std::unique_ptr<downloader>, kWorkers> m_downloaders;
 

@@ -55,6 +55,7 @@ void AssetsKits::stop() {
         m_updateThread.join();
     m_downloadThread = {};
     m_stop = {};
+    m_folderLock.reset();
     m_errand.reset();
     resetState();
 }
@@ -183,6 +184,8 @@ void AssetsKits::runPhase(Phase phase) {
 
 void AssetsKits::initializeInfo() {
     patcherDebugLog("Patcher: initializeInfo into - [%d,%d]", kReadVersions, kDue);
+    if (!awaitFolder())
+        return;
     loadInternalVersion();
     if (m_status != kNoError) {
         patcherErrorLog("Patcher: initializeInfo error - [%d,%d]", kReadVersions, kStarted);
@@ -190,6 +193,18 @@ void AssetsKits::initializeInfo() {
     }
     initLocallVersion();
     moveOn(kAskServer);
+}
+
+// Until no other game updates it. False when told to stop.
+bool AssetsKits::awaitFolder() {
+    createDirectories(m_localFolder);
+    m_folderLock = std::make_unique<FileLock>(m_localFolder + "lock");
+    while (!m_folderLock->take()) {
+        if (m_stop.stop_requested())
+            return false;
+        usleepMs(20);
+    }
+    return true;
 }
 
 void AssetsKits::createDownloaders() {
@@ -382,6 +397,7 @@ void AssetsKits::finishProcess() {
         saveLocalVersion();
     else
         logError("The update has failed with status %d: %s", m_status.load(), m_failure.c_str());
+    m_folderLock.reset();
 
     // In one step: whoever has been told may start anew at once.
     const std::lock_guard lock(m_lock);

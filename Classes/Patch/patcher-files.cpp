@@ -6,8 +6,11 @@
 #include "platform/WholeFile.h"
 
 #include <cerrno>
+#include <fcntl.h>
 #include <filesystem>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 namespace patcher {
 
@@ -58,6 +61,17 @@ bool createDirectories(const std::string &path) {
 // Under the user's own mask: nobody else on this machine is to put files before the game's.
 bool makeDirectory(const std::string &path) {
     return ::mkdir(path.c_str(), 0777) == 0 || errno == EEXIST;
+}
+
+FileLock::FileLock(const std::string &path) : m_file(::open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666)) {}
+
+FileLock::~FileLock() {
+    if (m_file >= 0)
+        ::close(m_file);
+}
+
+bool FileLock::take() const {
+    return ::flock(m_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool moveFile(const std::string &path, const std::string &target) {

@@ -20,6 +20,21 @@ int checkFileMd5WithHex(const std::string &path, const std::string &digest, bool
 bool createDirectories(const std::string &path);
 bool makeDirectory(const std::string &path);
 
+// A file that one process at a time can hold, for as long as this lives.
+class FileLock {
+public:
+    explicit FileLock(const std::string &path);
+    FileLock(const FileLock &) = delete;
+    FileLock &operator=(const FileLock &) = delete;
+    ~FileLock();
+
+    // False while another holds it. Where the disk knows no locks there is nobody to wait for.
+    bool take() const;
+
+private:
+    int m_file;
+};
+
 bool moveFile(const std::string &path, const std::string &target); // in one step, in place of what was there
 int removeFile(const std::string &path);
 void removeFolder(const std::string &path); // with all that is in it

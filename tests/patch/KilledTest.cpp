@@ -1,5 +1,8 @@
 #include "tests/patch/Installation.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 using testing::AnyOf;
 
 namespace {
@@ -25,7 +28,41 @@ std::string updateTo(Installation &game, const Files &files, int killedAt = -1) 
     return end;
 }
 
+// A process that updates when the pipe is closed, and leaves with 0 when that has worked.
+pid_t startGame(Installation &game, const int (&start)[2]) {
+    const pid_t process = ::fork();
+    if (process != 0)
+        return process;
+    ::close(start[1]);
+    char none;
+    ::_exit(::read(start[0], &none, 1) == 0 && game.update() == "finished" ? 0 : 1);
+}
+
 } // namespace
+
+TEST(TwoGames, thatStartTogetherUpdateOneFolder) {
+    const Files files = version('a');
+    for (int time = 0; time < 5; ++time) {
+        SCOPED_TRACE(time);
+        Installation game;
+        int start[2];
+        ASSERT_EQ(::pipe2(start, O_CLOEXEC), 0);
+        const std::array processes{startGame(game, start), startGame(game, start)};
+        PatchServer server; // its threads are not to be forked
+        server.offer("1.0.2", files);
+        game.useServer(server.address());
+        ::close(start[1]);
+        ::close(start[0]);
+        for (const pid_t process : processes) {
+            int end = 0;
+            ::waitpid(process, &end, 0);
+            EXPECT_EQ(end, 0);
+        }
+        EXPECT_TRUE(game.patched() == files);
+        EXPECT_EQ(game.recorded(), R"({"res_version":"1.0.2"})");
+        EXPECT_EQ(server.takeRequests().size(), files.size() + 3) << "the second asks for the version alone";
+    }
+}
 
 TEST(KilledDeathTest, leavesWholeFilesAndTheNextLaunchFinishes) {
     GTEST_FLAG_SET(death_test_style, "fast");
