@@ -350,25 +350,49 @@ TEST_F(PackageTables, SayWhatTheyMiss) {
 
 namespace {
 
-// Where the cells of the first two rows and of the last end in a table's file.
-std::vector<std::size_t> cellEnds(const std::string &file) {
+constexpr int kWholeNumber = 0, kText = 2;
+
+// Calls `visit` with the row, the kind and the end of every cell in a table's file.
+template <class Visit>
+void visitCells(const std::string &file, const Visit &visit) {
     const auto word = [&](std::size_t at) {
         std::int32_t value;
         std::memcpy(&value, file.data() + at, 4);
         return value;
     };
-    constexpr int kText = 2;
     const int rows = word(4), columns = word(8);
-    std::vector<std::size_t> ends{4, 8, 12, 12 + std::size_t{4} * columns};
-    std::size_t end = ends.back();
+    std::size_t end = 12 + std::size_t{4} * columns;
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
-            end += 4 + (word(12 + 4 * column) == kText ? word(end) : 0);
-            if (row < 2 || row == rows - 1)
-                ends.push_back(end);
+            const int kind = word(12 + 4 * column);
+            end += 4 + (kind == kText ? word(end) : 0);
+            visit(row, kind, end);
         }
     EXPECT_EQ(end, file.size());
+}
+
+// Where its head ends, and the cells of the first two rows and of the last.
+std::vector<std::size_t> cellEnds(const std::string &file) {
+    std::int32_t size[2]; // rows, columns
+    std::memcpy(size, file.data() + 4, sizeof size);
+    std::vector<std::size_t> ends{4, 8, 12, 12 + std::size_t{4} * size[1]};
+    visitCells(file, [&](int row, int, std::size_t end) {
+        if (row < 2 || row == size[0] - 1)
+            ends.push_back(end);
+    });
     return ends;
+}
+
+// Whole numbers as large and as small as they can be, from row to row.
+std::string withExtremes(const std::string &file) {
+    std::string extreme = file;
+    visitCells(file, [&](int row, int kind, std::size_t end) {
+        const std::int32_t value =
+            row % 2 ? std::numeric_limits<std::int32_t>::min() : std::numeric_limits<std::int32_t>::max();
+        if (kind == kWholeNumber)
+            std::memcpy(extreme.data() + end - 4, &value, 4);
+    });
+    return extreme;
 }
 
 // Loads a damaged file into a table of its own.
@@ -399,6 +423,8 @@ void loadDamaged(std::size_t table, const std::string &path, const std::string &
                 absurd.replace(word * 4, 4, std::string(3, '\xFF') + byte);
                 loadDamaged(table, folder.write("count.dat", absurd), "absurd count");
             }
+        CGameDataManager().tables()[table].second->LoadDataFile(
+            folder.write("extreme.dat", withExtremes(file)).c_str());
         table += 1;
     }
     std::exit(testing::Test::HasFailure() ? 1 : 0);

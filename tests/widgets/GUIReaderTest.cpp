@@ -256,13 +256,15 @@ TEST_F(LayoutFiles, meanSomethingByWhatTheyLeaveOut) {
 
 TEST_F(LayoutFiles, maySayAnySize) {
     for (const std::string version : {"0.2.4.0", "1.2.0.0"}) {
-        for (const std::string kind : {"Label", "TextField", "LabelAtlas"}) {
+        for (const std::string kind : {"Label", "TextField", "LabelAtlas", "Button"}) {
             Widget *widget =
                 readJson(R"({"version": ")" + version + R"(", "widgetTree": {"classname": ")" + kind + R"(",
                 "options": {"text": "1", "fontSize": 2147483647, "itemWidth": 2147483647, "itemHeight": 2147483647,
                             "stringValue": "1", "startCharMap": "0", "charMapFile": "digits.png"}}})");
             ASSERT_TRUE(widget) << kind;
             EXPECT_LT(widget->clone()->getSize().width, 1000) << kind;
+            if (kind == "Button")
+                EXPECT_LT(static_cast<Button *>(widget)->getTitleFontSize(), 1000);
         }
     }
 }

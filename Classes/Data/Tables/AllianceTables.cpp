@@ -13,7 +13,7 @@ void CAllianceLvlData::readBuffer() {
 void CAllianceLvlData::rowRead(SAllianceLvlData &row) {
     if (indexOf(row) > 0) {
         SAllianceLvlData &previous = *(&row - 1);
-        previous.goodsIncrease = row.goodsCount - previous.goodsCount;
+        previous.goodsIncrease = std::int32_t(std::int64_t(row.goodsCount) - previous.goodsCount);
     }
 }
 

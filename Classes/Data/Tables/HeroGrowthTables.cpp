@@ -13,7 +13,7 @@ const SHeroEnhanceData *CHeroEnhanceDataList::GetHeroEnhanceDataByLvl(int level)
 void CHeroEvolutionDataList::readBuffer() {
     const auto readRow = [](auto &cells, SHeroEvolutionData &row) {
         cells(row.race, row.step, row.goldCost, row.materials);
-        row.key = row.race * 100 + row.step - 1;
+        row.key = std::int32_t(std::int64_t(row.race) * 100 + row.step - 1);
     };
     readRows(readRow, &SHeroEvolutionData::key);
 }

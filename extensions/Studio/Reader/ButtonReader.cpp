@@ -11,7 +11,7 @@ static constexpr std::tuple kKeys{
     Key{"pressedData", kIfPresent, &Button::loadTexturePressed},
     Key{"disabledData", kIfPresent, &Button::loadTextureDisabled},
     Key{"textColor", ccWHITE, &Button::setTitleColor},
-    Key{"fontSize", 14.f, &Button::setTitleFontSize},
+    Key{"fontSize", 14.f, &setFontSizeOf<Button>},
     Key{"fontName", kDefaultFontName, &Button::setTitleFontName},
     Key{"titleRise", 0.0f, &Button::setTitleRise},
     Key{"text", kIfPresent, &Button::setTitleText},

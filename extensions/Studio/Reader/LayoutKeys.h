@@ -2,12 +2,13 @@
 
 #include "extensions/Studio/Reader/LayoutOptions.h"
 
+#include <algorithm>
 #include <tuple>
 
 // The tables of the widget readers. A row is a key, what a file means that lacks it, and who takes the value: a setter
 // of the widget, or a function with the widget as its first argument.
 //     constexpr std::tuple kKeys{
-//         Key{"fontSize", 14.f, &Button::setTitleFontSize},         // 14 in a JSON file, nothing in a binary one
+//         Key{"fontSize", 14.f, &setFontSizeOf<Button>},            // 14 in a JSON file, nothing in a binary one
 //         Key{"text", kIfPresent, &Button::setTitleText},           // nothing in either
 //         Key{"percent", ByForm{100, 0}, &LoadingBar::setPercent}}; // 100 in a JSON file, 0 in a binary one
 namespace orvel2d::extension {
@@ -108,10 +109,14 @@ private:
 template <class Missing, class Setter>
 Key(const char *, Missing, Setter) -> Key<Missing, Setter>;
 
-// Taken as a real number, a size is bounded as all of those are.
+// Letters of thousands of points would keep the game painting for seconds.
 template <class Widget>
 void setFontSizeOf(Widget &widget, float size) {
-    widget.setFontSize(static_cast<int>(size));
+    const float bounded = std::min(size, 300.f);
+    if constexpr (requires { widget.setTitleFontSize(bounded); })
+        widget.setTitleFontSize(bounded);
+    else
+        widget.setFontSize(static_cast<int>(bounded));
 }
 
 template <class Widget, class... Keys>

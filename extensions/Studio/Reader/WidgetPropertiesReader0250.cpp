@@ -53,7 +53,7 @@ void setOlderProps(Button &button, const LayoutOptions &options) {
     };
     static constexpr std::tuple kTitleKeys{
         Key{"textColor", ccWHITE, &Button::setTitleColor},
-        Key{"fontSize", kIfPresent, &Button::setTitleFontSize},
+        Key{"fontSize", kIfPresent, &setFontSizeOf<Button>},
         Key{"fontName", kIfPresent, &Button::setTitleFontName},
         Key{"text", kIfPresent, &Button::setTitleText},
     };
