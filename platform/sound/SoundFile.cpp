@@ -1,8 +1,13 @@
 #include "platform/SoundFile.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <cstdio>
+#include <cstring>
 #include <filesystem>
+#include <fstream>
+#include <numeric>
 #include <sndfile.h>
 
 namespace platform {
@@ -19,6 +24,28 @@ static std::int16_t toSample(float value) {
     return static_cast<std::int16_t>(std::lrint(std::fmin(std::fmax(value * 32768, -32768), 32767)));
 }
 
+// Ogg files can be joined end to end; only the first of them is decoded.
+static bool isJoined(const std::string &path) {
+    constexpr int kKind = 5, kSegments = 26;
+    constexpr std::uint8_t kBegins = 2;
+    std::ifstream file(path, std::ios::binary);
+    std::array<std::uint8_t, 27> page;
+    std::array<std::uint8_t, 255> lengths;
+    const auto read = [&file](std::uint8_t *bytes, int count) {
+        return bool(file.read(reinterpret_cast<char *>(bytes), count));
+    };
+    for (bool isFirst = true; read(page.data(), page.size()) && std::memcmp(page.data(), "OggS", 4) == 0;
+         isFirst = false) {
+        if (!isFirst && page[kKind] & kBegins)
+            return true;
+        const int segments = page[kSegments];
+        if (!read(lengths.data(), segments))
+            break;
+        file.seekg(std::accumulate(lengths.begin(), lengths.begin() + segments, 0), std::ios::cur);
+    }
+    return false;
+}
+
 std::unique_ptr<SoundFile> SoundFile::open(const std::string &path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) // opening a pipe would wait for its writer
@@ -27,6 +54,8 @@ std::unique_ptr<SoundFile> SoundFile::open(const std::string &path) {
     handle->file = sf_open(path.c_str(), SFM_READ, &handle->info);
     if (!handle->file)
         return nullptr;
+    if (isJoined(path))
+        std::fprintf(stderr, "%s holds several sounds; only the first is played\n", path.c_str());
     return std::unique_ptr<SoundFile>(new SoundFile(std::move(handle)));
 }
 

@@ -50,6 +50,17 @@ TEST(SoundFile, cutsWhatIsTooLoud) {
     EXPECT_THAT(readAll(*SoundFile::open(path)), testing::ElementsAre(testing::_, -32768, 32767));
 }
 
+TEST(SoundFile, saysThatOnlyTheFirstOfJoinedFilesIsPlayed) {
+    const TemporaryFolder folder;
+    const std::string whole = writeSound(folder, "a.ogg", 44100, wave), content = folder.read("a.ogg");
+    for (const bool isJoined : {false, true}) {
+        testing::internal::CaptureStderr();
+        const auto file = SoundFile::open(folder.write("b.ogg", isJoined ? content + content : content));
+        EXPECT_EQ(testing::internal::GetCapturedStderr().find("several sounds") != std::string::npos, isJoined);
+        EXPECT_EQ(readAll(*file).size(), 2 * 44100);
+    }
+}
+
 TEST(SoundFile, refusesWhatIsNone) {
     const TemporaryFolder folder;
     EXPECT_FALSE(SoundFile::open(folder.path() + "missing.wav"));
