@@ -1,6 +1,7 @@
 #include "platform/text/GlyphMasks.h"
 
 #include <cmath>
+#include <hb-ot.h>
 
 namespace platform::TextPainter {
 
@@ -22,6 +23,33 @@ const GlyphMask &GlyphMasks::find(PangoFont *font, PangoGlyph glyph, int step, c
         m_entries.clear();
     Entry entry{std::unique_ptr<PangoFont, Unref>(PANGO_FONT(g_object_ref(font))), trace(key)};
     return m_entries.emplace(key, std::move(entry)).first->second.mask;
+}
+
+// Of an emoji there is a picture and nothing to trace.
+static bool hasOutlines(PangoFont *font) {
+    hb_face_t *face = hb_font_get_face(pango_font_get_hb_font(font));
+    return !hb_ot_color_has_png(face) && !hb_ot_color_has_svg(face) && !hb_ot_color_has_layers(face);
+}
+
+static void drawGlyph(cairo_t *cairo, PangoFont *font, PangoGlyph glyph, int width) {
+    PangoGlyphString *single = pango_glyph_string_new();
+    pango_glyph_string_set_size(single, 1);
+    single->glyphs[0].glyph = glyph;
+    single->glyphs[0].geometry = {width, 0, 0};
+    cairo_move_to(cairo, 0, 0);
+    pango_cairo_glyph_string_path(cairo, font, single);
+    pango_glyph_string_free(single);
+}
+
+static void drawBox(cairo_t *cairo, const PangoRectangle &ink) {
+    const auto drawFrame = [&](double part) { // of the width and height
+        const double width = part * ink.width / PANGO_SCALE, height = part * ink.height / PANGO_SCALE;
+        cairo_rectangle(cairo, (double(ink.x) + ink.width / 2.0) / PANGO_SCALE - width / 2,
+                        (double(ink.y) + ink.height / 2.0) / PANGO_SCALE - height / 2, width, height);
+    };
+    cairo_set_fill_rule(cairo, CAIRO_FILL_RULE_EVEN_ODD);
+    drawFrame(0.8);
+    drawFrame(0.66);
 }
 
 GlyphMask GlyphMasks::trace(const Key &key) {
@@ -48,13 +76,10 @@ GlyphMask GlyphMasks::trace(const Key &key) {
     cairo_t *cairo = cairo_create(surface);
     cairo_translate(cairo, double(key.step) / kStepsInPixel - mask.left, -mask.top);
     cairo_scale(cairo, scale, scale);
-    cairo_move_to(cairo, 0, 0);
-    PangoGlyphString *single = pango_glyph_string_new();
-    pango_glyph_string_set_size(single, 1);
-    single->glyphs[0].glyph = key.glyph;
-    single->glyphs[0].geometry = {ink.x + ink.width, 0, 0};
-    pango_cairo_glyph_string_path(cairo, key.font, single);
-    pango_glyph_string_free(single);
+    if (hasOutlines(key.font))
+        drawGlyph(cairo, key.font, key.glyph, ink.x + ink.width);
+    else
+        drawBox(cairo, ink);
 
     if (key.look.outlineWidth == 0) {
         cairo_fill(cairo);
