@@ -127,7 +127,8 @@ bool Server::serve(int milliseconds) {
         waiting.push_back({.fd = gate->faults.refuse ? -1 : gate->socket(), .events = POLLIN});
     }
     for (const Session &session : m_sessions)
-        waiting.push_back({.fd = session.socket(), .events = short(POLLIN | (session.hasToSend() ? POLLOUT : 0))});
+        waiting.push_back({.fd = session.socket(),
+                           .events = short((session.isBehind() ? 0 : POLLIN) | (session.hasToSend() ? POLLOUT : 0))});
     wasBusy |= ::poll(waiting.data(), waiting.size(), wasBusy ? 0 : milliseconds) != 0;
 
     auto ready = waiting.begin();
@@ -142,8 +143,11 @@ bool Server::serve(int milliseconds) {
         const int events = ready++->revents;
         if (events & (POLLIN | POLLHUP | POLLERR))
             session.receive();
-        if (events & POLLOUT && session.isOpen())
+        if (events & POLLOUT && session.isOpen()) {
             session.flush();
+            if (session.isOpen()) // what had to wait until the client reads
+                session.answerArrived();
+        }
     }
     std::erase_if(m_sessions, [](const Session &session) { return !session.isOpen(); });
     if (gates[0].revents)

@@ -13,8 +13,11 @@
 #include <stdexcept>
 #include <sys/socket.h>
 #include <unistd.h>
+#include <utility>
 
 namespace standin {
+
+static constexpr std::size_t kMostWaiting = 1 << 20; // bytes
 
 Session::Session(Server &server, const Faults &faults, int socket)
     : m_server(server), m_faults(faults), m_socket(socket), m_toSend(m_wire.keyRecord()) {}
@@ -91,9 +94,17 @@ void Session::receive() {
     }
     m_received += int(count);
     m_arrived.append(buffer.data(), count);
+    answerArrived();
+}
+
+void Session::answerArrived() {
     orSendAway([this] {
-        while (const auto request = m_wire.decode(m_arrived))
+        while (!isBehind()) {
+            const auto request = m_wire.decode(m_arrived);
+            if (!request)
+                break;
             answer(*request);
+        }
     });
 }
 
@@ -113,6 +124,10 @@ bool Session::hasToSend() const {
     return !m_toSend.empty() && !m_faults.silent && (!areKeysOut || m_messages >= m_faults.join);
 }
 
+bool Session::isBehind() const {
+    return m_toSend.size() - m_next > kMostWaiting;
+}
+
 void Session::flush() {
     std::string_view next = std::string_view(m_toSend).substr(m_next);
     if (m_faults.pieces > 0)
@@ -130,6 +145,8 @@ void Session::flush() {
         m_toSend.clear();
         m_next = 0;
         m_messages = 0;
+    } else if (m_next > kMostWaiting) {
+        m_toSend.erase(0, std::exchange(m_next, 0));
     }
     if (m_faults.close >= 0 && m_sent >= m_faults.close)
         close();

@@ -38,7 +38,9 @@ public:
     int socket() const { return m_socket; }
     bool isOpen() const { return m_isOpen; }
     bool hasToSend() const; // or to close the line
+    bool isBehind() const;  // the client doesn't read its answers, and is given no more of them until it does
     void receive();
+    void answerArrived();
     void flush();
     bool passTime(); // whether there is something new to send
 

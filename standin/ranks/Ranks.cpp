@@ -5,6 +5,7 @@
 #include "standin/shared/Role.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace standin {
 
@@ -121,10 +122,10 @@ static void sendRanking(Player &player, Fields) {
 // The two rankings that belong to no other theme
 
 static void rememberBattleValue(Player &player, Fields request) {
-    int sum = 0;
+    std::int64_t sum = 0;
     while (!request.isEmpty())
         sum += request.i32();
-    player.part<Role>().battleValue = sum;
+    player.part<Role>().battleValue = int(std::clamp<std::int64_t>(sum, 0, std::numeric_limits<int>::max()));
 }
 
 static std::int64_t toldBattleValue(Player &player) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/NetWork/LoginInfo.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "standin/Faults.h"
 #include "standin/Payload.h"
 #include "standin/Server.h"
@@ -120,6 +121,42 @@ TEST_F(GameLine, theServersAsAProgram) {
     unit.Step();
     unit.Step();
     EXPECT_EQ(g_nLastNetError, 11);
+}
+
+TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
+    constexpr int kRequests = 1000;
+    const TemporaryFolder folder;
+    standin::Server servers({.folder = folder.path()});
+    int answered = 0;
+    servers.onRequest = [&](const standin::Message &request) {
+        if (request.type != kHeartbeat.type || request.id != kHeartbeat.id)
+            return;
+        ++answered;
+        servers.sessions().back().send({5, 1}, Payload(4000));
+    };
+    const auto goOn = [&] {
+        unit.Step();
+        while (servers.serve(0)) {
+        }
+        manager.Update(0);
+    };
+    setLoginServer(0, servers.login.port());
+    connectLoginServer();
+    for (int step = 0; step < 4; ++step)
+        goOn();
+    servers.login.faults.result = 1;
+    servers.login.faults.silent = true;
+    for (int sent = 0; sent < kRequests; ++sent) {
+        SendRequest(kHeartbeat);
+        goOn();
+    }
+    EXPECT_GT(answered, 200);
+    EXPECT_LT(answered, 300);
+
+    servers.login.faults.silent = false;
+    for (int step = 0; answered < kRequests && step < 100 * kRequests; ++step)
+        goOn();
+    EXPECT_EQ(answered, kRequests);
 }
 
 TEST(Standin, theProgramGoesOnWithoutAFolderAndTakesOverFromAnother) {

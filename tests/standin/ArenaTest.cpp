@@ -3,6 +3,7 @@
 #include "standin/ranks/Ranks.h"
 #include "standin/shared/Missions.h"
 #include "standin/shared/Purse.h"
+#include "standin/shared/Role.h"
 #include "tests/standin/RuleStage.h"
 
 using namespace standin;
@@ -106,4 +107,7 @@ TEST_F(ArenaRules, aRankingHasHimOnlyWithAValue) {
     ask(kHeroBattleValues, Payload().i32(others()[1].value()));
     EXPECT_THAT(ranking(), testing::IsSupersetOf({"1 Bran", "2 Mara", "3 Merrow", "13 Nell"}));
     EXPECT_EQ(bestOther(Ranking::Wizard).id, kBran);
+    constexpr int kMost = std::numeric_limits<int>::max();
+    ask(kHeroBattleValues, Payload().i32(kMost).i32(kMost));
+    EXPECT_EQ(part<Role>().battleValue, kMost);
 }
