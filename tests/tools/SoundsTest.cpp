@@ -11,12 +11,16 @@ namespace {
 
 using namespace pack;
 
+std::string makeSound(const std::string &lines) {
+    const TemporaryFolder folder;
+    folder.write("sounds.csv", "path, instrument, notes, arguments\n" + lines);
+    return readSounds(folder.path()).at(0).make().at(0);
+}
+
 // What the line makes, as samples of the left side from -1 to 1.
 std::vector<double> hear(const std::string &lines) {
     const TemporaryFolder folder;
-    folder.write("sounds.csv", "path, instrument, notes, arguments\n" + lines);
-    std::vector<Recipe> recipes = readSounds(folder.path());
-    auto file = platform::SoundFile::open(folder.write("sound", recipes.at(0).make().at(0)));
+    auto file = platform::SoundFile::open(folder.write("sound", makeSound(lines)));
     std::vector<int16_t> samples;
     while (file->read(10'000, samples) > 0) {
     }
@@ -58,6 +62,27 @@ TEST(Sounds, InstrumentsAreInTune) {
             EXPECT_NEAR(cents, 0, 5) << name << " " << key;
         }
     }
+}
+
+TEST(Sounds, PluckedNotesDoNotTick) {
+    for (const char *name : {"harp", "lute", "bass", "pizzicato"}) {
+        for (const char *key : {"A2", "C4", "F#5"}) {
+            std::vector<double> sound = hear(std::string("a.wav,") + name + "," + key + ",step=0.6,room=0");
+            double farthest = 0; // of all samples, from both their neighbours
+            for (size_t i = 1; i + 1 < sound.size(); ++i) {
+                double before = sound[i] - sound[i - 1], after = sound[i] - sound[i + 1];
+                if (before * after > 0) {
+                    farthest = std::max(farthest, std::min(std::abs(before), std::abs(after)));
+                }
+            }
+            EXPECT_LT(farthest, 0.1) << name << " " << key;
+        }
+    }
+}
+
+TEST(Sounds, MusicIsTheSameEachTime) { // or every player would fetch it anew with every patch
+    const std::string song = "a.ogg, song, Am F/A, tempo=120, beats=2\n, harp, 0 1 3 5\n";
+    EXPECT_TRUE(makeSound(song) == makeSound(song));
 }
 
 TEST(Sounds, NotesComeWhenTheyAreWritten) {

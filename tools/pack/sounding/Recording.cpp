@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <numeric>
+#include <ogg/ogg.h>
 #include <sndfile.h>
 #include <span>
 #include <stdexcept>
@@ -98,6 +100,19 @@ struct Memory {
                 [](void *user) { return sf_count_t(static_cast<Memory *>(user)->at); }};
     }
 };
+
+// The encoder gives every stream another number. A fixed one makes the package the same each time, and a player fetches
+// only what has changed.
+void fixStreamNumber(std::string &stream) {
+    constexpr size_t kHeader = 27, kNumber = 14, kSegments = 26;
+    for (size_t at = 0; at + kHeader < stream.size();) {
+        auto *start = reinterpret_cast<unsigned char *>(&stream[at]), *body = start + kHeader + start[kSegments];
+        ogg_page page{start, body - start, body, std::accumulate(start + kHeader, body, 0L)};
+        std::fill_n(start + kNumber, 4, 0);
+        ogg_page_checksum_set(&page);
+        at += size_t(page.header_len + page.body_len);
+    }
+}
 
 std::string encode(int format, int channels, const Wave &samples) {
     Memory memory;
@@ -222,7 +237,9 @@ std::string Recording::ogg() const {
     for (size_t i = 0; i < m_sides[0].size(); ++i) {
         both.insert(both.end(), {m_sides[0][i], m_sides[1][i]});
     }
-    return encode(SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, both);
+    std::string stream = encode(SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, both);
+    fixStreamNumber(stream);
+    return stream;
 }
 
 } // namespace pack

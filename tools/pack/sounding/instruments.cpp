@@ -125,7 +125,7 @@ Instrument plucked(String string) {
         double period = kRate / note.hz - string.dull;
         size_t length = size_t(period - 0.3);
         double rest = period - double(length); // what is left is made up by an all-pass
-        float allpass = float((1 - rest) / (1 + rest)), allpassIn = 0, allpassOut = 0;
+        float allpass = float((1 - rest) / (1 + rest));
         float keep = float(std::pow(0.001, 1 / (note.hz * decay))), dull = float(string.dull);
 
         // The string at rest, drawn aside at one place.
@@ -151,7 +151,9 @@ Instrument plucked(String string) {
 
         Wave wave(samples(std::fmin(decay, 5)));
         Filter low(Filter::Kind::Band, 190, 2.5), high(Filter::Kind::Band, 410, 3);
-        float last = 0;
+        // The round before this one, or its seam would tick.
+        float last = line.back(), allpassOut = last;
+        float allpassIn = keep * ((1 - dull) * last + dull * line[length - 2]);
         size_t at = 0;
         for (float &sample : wave) {
             float in = line[at];
