@@ -93,15 +93,18 @@ Context openContext() {
         return nullptr;
 
     std::vector<ALCint> attributes;
-    if (s_isHeld)
+    if (s_isHeld) {
         attributes = {ALC_FREQUENCY,
                       s_rate > 0 ? s_rate : kHeldRate,
                       ALC_FORMAT_CHANNELS_SOFT,
                       ALC_STEREO_SOFT,
                       ALC_FORMAT_TYPE_SOFT,
                       ALC_FLOAT_SOFT};
-    else if (isFirst && s_rate > 0) // later it would interrupt what already plays
-        attributes = {ALC_FREQUENCY, s_rate};
+    } else if (isFirst) {                                 // later it would interrupt what already plays
+        attributes = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE}; // or a great battle is cut off where it is loudest
+        if (s_rate > 0)
+            attributes.insert(attributes.end(), {ALC_FREQUENCY, s_rate});
+    }
     attributes.push_back(0);
     ALCcontext *context = alcCreateContext(device.get(), attributes.data());
     if (!context)

@@ -13,8 +13,8 @@ namespace pack {
 
 namespace {
 
-constexpr double kEffectLoudness = -17;
-constexpr double kMusicLoudness = -27.5; // 6 dB below the effects, which OpenAL plays 4.5 dB softer than they are
+constexpr double kEffectLoudness = -11;
+constexpr double kMusicLoudness = -21.5; // 6 dB below the effects, which OpenAL plays 4.5 dB softer than they are
 
 // The lines of one sound: a voice each. Music begins with a line of its own.
 using Lines = std::vector<Row>;

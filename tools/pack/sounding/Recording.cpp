@@ -14,7 +14,7 @@ namespace pack {
 
 namespace {
 
-constexpr double kFullest = 0.9;
+constexpr float kFullest = 0.9f;
 
 // A small theatre: eight ways from wall to wall, each of which takes a little of the high part away.
 class Room {
@@ -195,17 +195,34 @@ void Recording::finish(double loudness, bool isLoop) {
         }
     }
     scale(std::pow(10, (loudness - loudnessOf(m_sides)) / 20));
-    float peak = 0;
-    for (const Wave &side : m_sides) {
-        for (float sample : side) {
-            peak = std::max(peak, std::abs(sample));
-        }
-    }
-    if (peak > kFullest) {
-        scale(kFullest / peak);
-    }
+    lowerPeaks();
     if (!isLoop) {
         endSoftly();
+    }
+}
+
+// Each with what lies close around it, so that the whole keeps its loudness.
+void Recording::lowerPeaks() {
+    constexpr size_t kAround = kRate / 100, kSpan = 2 * kAround + 1;
+    const size_t length = m_sides[0].size();
+    auto around = [length](size_t middle, size_t i) { return (middle + length + i - kAround) % length; };
+    Wave gain(length, 1);
+    for (size_t at = 0; at < length; ++at) {
+        float peak = std::max(std::abs(m_sides[0][at]), std::abs(m_sides[1][at]));
+        for (size_t i = 0; i < kSpan && peak > kFullest; ++i) {
+            float &lowered = gain[around(at, i)];
+            lowered = std::min(lowered, kFullest / peak);
+        }
+    }
+    double sum = 0; // the gain comes and goes softly
+    for (size_t i = 0; i < kSpan; ++i) {
+        sum += gain[around(0, i)];
+    }
+    for (size_t at = 0; at < length; ++at) {
+        for (Wave &side : m_sides) {
+            side[at] *= float(sum / kSpan);
+        }
+        sum += gain[around(at, kSpan)] - gain[around(at, 0)];
     }
 }
 

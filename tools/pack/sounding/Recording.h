@@ -39,6 +39,7 @@ public:
 private:
     void scale(double gain);
     void addRoom(bool isLoop);
+    void lowerPeaks();
     void endSoftly();
 
     std::array<Wave, 2> m_sides;
