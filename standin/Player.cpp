@@ -1,6 +1,7 @@
 #include "standin/Player.h"
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 
 #include <cstdio>
 #include <filesystem>

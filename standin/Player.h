@@ -1,7 +1,7 @@
 #pragma once
 
 #include "standin/Clock.h"
-#include "standin/MessageNames.h"
+#include "standin/MessageName.h"
 #include "standin/Payload.h"
 #include "standin/Refusals.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 #include "standin/Player.h"
 
 #include <initializer_list>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/MessageNames.h"
+#include "standin/MessageName.h"
 #include "standin/Payload.h"
 #include "standin/Wire.h"
 

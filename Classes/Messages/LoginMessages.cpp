@@ -9,6 +9,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/LoginRecords.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/NetPacket.h"
 
 // What every handler is given: its message, from the start. Reading past the end throws, and ends the handler there.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/NetWork/MessageNames.h"
+#include "Classes/NetWork/MessageName.h"
 #include "Classes/NetWork/NetPacket.h"
 
 #include <array>

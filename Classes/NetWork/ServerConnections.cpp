@@ -8,6 +8,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/LoginRecords.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 // The game master's commands for what all themes share.
 
+#include "standin/MessageNames.h"
 #include "standin/chat/Chat.h"
 #include "standin/gm/GmCommands.h"
 #include "standin/shared/Awards.h"

@@ -1,6 +1,7 @@
 #include "standin/shared/Levels.h"
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Role.h"
 

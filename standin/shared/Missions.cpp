@@ -1,6 +1,7 @@
 #include "standin/shared/Missions.h"
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 #include "standin/Tables.h"
 
 namespace standin {

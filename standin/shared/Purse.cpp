@@ -1,6 +1,7 @@
 #include "standin/shared/Purse.h"
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 #include "standin/shared/Counting.h"
 
 #include <algorithm>

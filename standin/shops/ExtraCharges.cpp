@@ -1,6 +1,7 @@
 #include "standin/shops/ExtraCharges.h"
 
 #include "standin/Hooks.h"
+#include "standin/MessageNames.h"
 #include "standin/shared/Days.h"
 
 namespace standin {

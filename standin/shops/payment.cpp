@@ -1,5 +1,6 @@
 // Real money. The client never speaks of it: the channel tells of an order on the web port.
 
+#include "standin/MessageNames.h"
 #include "standin/Server.h"
 #include "standin/letters/Letters.h"
 #include "standin/shared/Counting.h"

@@ -2,6 +2,7 @@
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "tests/game/MessageStage.h"
 
 using namespace Dunmarrow;

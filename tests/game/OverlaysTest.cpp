@@ -1,5 +1,6 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "engine/base/CCArray.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "tests/game/GameStage.h"

@@ -9,6 +9,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/LoginInfo.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "standin/ServerThread.h"
 #include "tests/game/MessageStage.h"
 

@@ -2,6 +2,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
+#include "standin/MessageNames.h"
 #include "standin/alliances/Alliances.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Purse.h"

@@ -4,6 +4,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Guide/GuideTargets.h"
+#include "standin/MessageNames.h"
 #include "standin/adventure/Adventure.h"
 #include "standin/arena/Arena.h"
 #include "standin/shared/Heroes.h"

@@ -3,6 +3,7 @@
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "standin/shared/Counting.h"
 #include "standin/shops/Shops.h"

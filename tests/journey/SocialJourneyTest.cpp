@@ -8,6 +8,7 @@
 #include "Classes/UI/Social/DeleteFriendTipsLayer.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "extensions/controls/CCEditBox.h"
+#include "standin/MessageNames.h"
 #include "standin/alliances/Alliances.h"
 #include "standin/letters/Letters.h"
 #include "tests/journey/kit/Steps.h"

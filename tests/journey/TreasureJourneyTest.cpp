@@ -1,6 +1,7 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "standin/MessageNames.h"
 #include "standin/Player.h"
 #include "tests/journey/kit/Battles.h"
 #include "tests/journey/kit/Steps.h"

@@ -6,6 +6,7 @@
 #include "engine/files/CCFileUtils.h"
 #include "platform/Folders.h"
 #include "platform/Settings.h"
+#include "standin/MessageNames.h"
 #include "standin/Server.h"
 #include "tests/journey/kit/Traveller.h"
 #include "tests/support/Browser.h"

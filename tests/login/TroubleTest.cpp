@@ -2,6 +2,7 @@
 
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "platform/Clock.h"
 #include "tests/login/LoginStage.h"
 

@@ -1,6 +1,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "tests/network/GameLine.h"
 #include "tests/support/ReceivedPacket.h"

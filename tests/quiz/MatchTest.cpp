@@ -1,5 +1,6 @@
 #include "Classes/Common/SqliteQuery.h"
 #include "Classes/Data/Tables/RobotTables.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Quiz/CPkToTheEndLayer.h"
 #include "Classes/UI/Quiz/QuizPopups.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"

@@ -1,3 +1,4 @@
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/PendingRequest.h"

@@ -1,6 +1,7 @@
 // What the stand-in's alliances never do.
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CCongressHallLayer.h"
 #include "Classes/UI/Alliance/CDonatePlace.h"

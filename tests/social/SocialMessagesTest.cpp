@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/RowList.h"
 #include "Classes/UI/Social/CFriendMailLayer.h"
 #include "Classes/UI/Social/CFriendMessageLayer.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Rules/DelayedEvents.h"
 #include "Classes/Game/FrameRoutine.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "engine/director/CCDirector.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
 #include "standin/Payload.h"

@@ -11,6 +11,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
 

@@ -15,6 +15,7 @@
 #include "Classes/Data/Tables/MonsterTable.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 
 #include <iterator>
 #include <utility>

@@ -4,6 +4,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 
 #include <algorithm>

@@ -19,6 +19,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "platform/Clock.h"

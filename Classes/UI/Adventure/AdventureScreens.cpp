@@ -10,6 +10,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Shared/Affording.h"
 

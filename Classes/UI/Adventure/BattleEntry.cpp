@@ -9,6 +9,7 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"

@@ -5,6 +5,7 @@
 #include "Classes/Common/say.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/GuideSteps.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 

@@ -11,6 +11,7 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/CrazyAdventurePopups.h"
 #include "Classes/UI/Arena/ArenaScreens.h"

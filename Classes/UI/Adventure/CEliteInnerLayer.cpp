@@ -14,6 +14,7 @@
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Guide/NoviceGuide.h"

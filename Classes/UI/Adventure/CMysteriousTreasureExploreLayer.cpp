@@ -11,6 +11,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Shared/Affording.h"

@@ -9,6 +9,7 @@
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
 #include "Classes/UI/Shared/ValueTexts.h"
 #include "platform/Chance.h"

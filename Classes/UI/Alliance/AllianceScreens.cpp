@@ -6,6 +6,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 
 using Dunmarrow::Data::CPlayer;
 using Dunmarrow::GameNet::_SSCGuildListData;

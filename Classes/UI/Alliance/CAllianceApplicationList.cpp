@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/SharedTexts.h"

@@ -3,6 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Social/People.h"
 

@@ -5,6 +5,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RewardCell.h"
 

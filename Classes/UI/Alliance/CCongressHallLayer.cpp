@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/CAlliancePicSelectTipsLayer.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
 #include "Classes/UI/Shared/Kinds.h"

@@ -4,6 +4,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceViews.h"
 #include "Classes/UI/Alliance/CTopMemberTipsLayer.h"
 #include "Classes/UI/Shared/Kinds.h"

@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CAlliancePicSelectTipsLayer.h"
 #include "Classes/UI/Shared/Affording.h"

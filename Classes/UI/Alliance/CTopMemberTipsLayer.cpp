@@ -5,6 +5,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/CCongressHallLayer.h"
 #include "Classes/UI/Alliance/CCongressItemLayer.h"
 #include "Classes/UI/Arena/ArenaScreens.h"

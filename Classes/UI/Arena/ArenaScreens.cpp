@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 
 using namespace Dunmarrow;
 

@@ -9,6 +9,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Arena/CCompetitionRankItem.h"
 #include "Classes/UI/Guide/NoviceGuide.h"

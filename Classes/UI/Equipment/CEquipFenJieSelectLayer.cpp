@@ -3,6 +3,7 @@
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
 using namespace Dunmarrow;
@@ -22,6 +23,10 @@ bool CEquipFenJieSelectLayer::init() {
         if (!tickedEquips().empty())
             showFenJieTipsLayer();
     });
+}
+
+void CEquipFenJieSelectLayer::SendFenJieRequest() {
+    sendTicked(kDecomposeEquips);
 }
 
 void CEquipFenJieSelectLayer::OnDecomposeSuccess(std::span<const GameNet::SFenJieDropInfo> piles) {

@@ -17,7 +17,7 @@ public:
     static CEquipFenJieSelectLayer *create() { return orvel2d::createObject<CEquipFenJieSelectLayer>(); }
     bool init() override;
 
-    void SendFenJieRequest() { sendTicked(kDecomposeEquips); }
+    void SendFenJieRequest();
     static void OnDecomposeSuccess(std::span<const GameNet::SFenJieDropInfo> piles);
 };
 

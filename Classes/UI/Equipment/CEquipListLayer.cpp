@@ -3,6 +3,7 @@
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Equipment/CEquipFenJieSelectLayer.h"
 #include "Classes/UI/Equipment/CEquipSaleSelectLayer.h"
 #include "Classes/UI/Equipment/EquipListItems.h"

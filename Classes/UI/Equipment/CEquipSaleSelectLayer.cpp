@@ -1,6 +1,7 @@
 #include "Classes/UI/Equipment/CEquipSaleSelectLayer.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/NetWork/MessageNames.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;

@@ -5,6 +5,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Equipment/CEquipListLayer.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"

@@ -3,6 +3,7 @@
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Equipment/CItemSaleSelectLayer.h"
 #include "Classes/UI/Equipment/CUseTipsLayer.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"

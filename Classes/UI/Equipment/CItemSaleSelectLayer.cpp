@@ -5,6 +5,7 @@
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/EquipRecords.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Equipment/CItemListLayer.h"
 
 using namespace Dunmarrow;

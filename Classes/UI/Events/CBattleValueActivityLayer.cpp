@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/RankRows.h"
 #include "Classes/UI/Events/EventClaims.h"
 #include "Classes/UI/Events/EventTexts.h"

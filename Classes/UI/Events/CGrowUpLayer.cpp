@@ -3,6 +3,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/Tables/TaskTables.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"

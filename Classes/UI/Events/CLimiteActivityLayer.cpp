@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Events/goVerb.h"

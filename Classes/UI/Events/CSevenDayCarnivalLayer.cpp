@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CSevenDayUIData.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
 #include "Classes/Data/shorthands.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Events/goVerb.h"

@@ -4,6 +4,7 @@
 #include "Classes/Data/Tables/AwardTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Events/EventClaims.h"
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Shared/CEntryShape.h"

@@ -10,6 +10,7 @@
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/CGrayBackground.h"
 
 using namespace Dunmarrow;

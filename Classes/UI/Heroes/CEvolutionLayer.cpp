@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/CHeroTrainLayer.h"
 #include "Classes/UI/Heroes/EvolutionAnimationLayer.h"

@@ -4,6 +4,7 @@
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Heroes/WhereToGet.h"

@@ -11,6 +11,7 @@
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/Breakthrough2Layer.h"
 #include "Classes/UI/Heroes/CHeroTrainLayer.h"

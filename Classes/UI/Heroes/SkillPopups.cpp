@@ -12,6 +12,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Heroes/SkillLayer.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/HeroDisplay.h"

@@ -7,6 +7,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow;

@@ -7,6 +7,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Events/EventScreens.h"

@@ -9,6 +9,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Quiz/QuizPopups.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"

@@ -12,6 +12,7 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Quiz/CEventPKToEndLayer.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/Kinds.h"

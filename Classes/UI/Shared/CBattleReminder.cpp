@@ -10,6 +10,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Affording.h"
 
 using namespace Dunmarrow;

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"

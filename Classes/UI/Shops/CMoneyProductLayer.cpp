@@ -7,6 +7,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "Classes/UI/Shared/Kinds.h"

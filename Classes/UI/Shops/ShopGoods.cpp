@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Data/shorthands.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 

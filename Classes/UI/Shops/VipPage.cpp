@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"

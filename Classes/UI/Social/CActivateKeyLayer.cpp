@@ -4,6 +4,7 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/TextBox.h"
 
 #include <array>

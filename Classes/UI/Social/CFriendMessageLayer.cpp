@@ -10,6 +10,7 @@
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/ChatRecords.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/RowList.h"
 #include "Classes/UI/Social/People.h"
 #include "platform/Clock.h"

@@ -4,6 +4,7 @@
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CMainTopLayer.h"

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RowList.h"

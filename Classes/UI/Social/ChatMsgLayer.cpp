@@ -11,6 +11,7 @@
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/Kinds.h"

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Social/People.h"
 

@@ -3,6 +3,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/NetWork/MessageNames.h"
 
 using Dunmarrow::DeleteFriendTipsLayer;
 

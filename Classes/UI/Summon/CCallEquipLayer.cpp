@@ -11,6 +11,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Home/CMainTopLayer.h"

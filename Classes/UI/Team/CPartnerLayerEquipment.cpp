@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"

@@ -5,6 +5,7 @@
 #include "Classes/Data/Player/ListSelections.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Shared/Affording.h"

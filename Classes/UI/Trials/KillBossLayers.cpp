@@ -11,6 +11,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/Affording.h"

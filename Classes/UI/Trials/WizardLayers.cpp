@@ -15,6 +15,7 @@
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/CListShape.h"

@@ -7,6 +7,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/CGrayBackground.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "tests/journey/kit/Battles.h"

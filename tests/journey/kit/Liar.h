@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/NetWork/MessageNames.h"
+#include "Classes/NetWork/MessageName.h"
 #include "tests/journey/kit/Dice.h"
 #include "tests/journey/kit/Traveller.h"
 

@@ -7,6 +7,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginRecords.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/ChannelService.h"
 #include "tests/journey/kit/Beliefs.h"
