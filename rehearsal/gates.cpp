@@ -5,7 +5,7 @@
 #include "rehearsal/teams.h"
 #include "standin/Tables.h"
 
-#include <nlohmann/json.hpp>
+#include <ranges>
 
 using standin::table;
 using standin::TableRow;
@@ -24,7 +24,7 @@ bool isOnAMap(const TableRow &mission) {
 }
 
 bool isFestival(const TableRow &mission) {
-    return mission.id() == standin::config()["FestivalLimt"]["ChallengeID"];
+    return mission.id() == standin::config("FestivalLimt", "ChallengeID");
 }
 
 // Not the contests, which go on until the player fails, nor the opening.

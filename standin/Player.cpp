@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 namespace standin {
 
@@ -20,11 +21,24 @@ struct World {
 
 } // namespace
 
-Player::Player(Seat seat, const Clock &clock, std::uint64_t seed) : m_seat(std::move(seat)), m_clock(clock) {
+struct Player::File {
+    nlohmann::json state = nlohmann::json::object(); // also of the parts that nobody has asked for
+    nlohmann::json written;
+    bool hasComplained = false;
+
+    nlohmann::json &placeOf(const Kept &part) {
+        return part.section() ? state[part.section()][part.name()] : state[part.name()];
+    }
+};
+
+Player::Player(Seat seat, const Clock &clock, std::uint64_t seed)
+    : m_seat(std::move(seat)), m_clock(clock), m_file(std::make_unique<File>()) {
     read();
-    if (!m_state.contains(World::kName))
+    if (!m_file->state.contains(World::kName))
         part<World>().chance = seed;
 }
+
+Player::~Player() = default;
 
 // --- The file
 
@@ -34,7 +48,7 @@ void Player::read() {
         return;
     const nlohmann::json saved = nlohmann::json::parse(stream, nullptr, false);
     if (saved.is_object()) {
-        m_state = m_written = saved;
+        m_file->state = m_file->written = saved;
         return;
     }
     std::error_code ignored;
@@ -44,30 +58,35 @@ void Player::read() {
 
 void Player::save() {
     storeParts();
-    if (m_state == m_written)
+    if (m_file->state == m_file->written)
         return;
-    m_written = m_state;
+    m_file->written = m_file->state;
     const std::string beside = m_seat.file + ".new";
-    const std::string text = m_state.dump(2, ' ', false, nlohmann::json::error_handler_t::replace);
+    const std::string text = m_file->state.dump(2, ' ', false, nlohmann::json::error_handler_t::replace);
     if (std::ofstream(beside) << text << std::flush && std::rename(beside.c_str(), m_seat.file.c_str()) == 0)
         return;
-    if (!std::exchange(m_hasComplained, true))
+    if (!std::exchange(m_file->hasComplained, true))
         std::printf("%s can't be written; what happens now is forgotten at the end\n", m_seat.file.c_str());
 }
 
+void Player::load(Kept &part) {
+    part.reset();
+    part.transfer(FilePlace::toRead(m_file->placeOf(part)));
+}
+
 void Player::storeParts() {
-    for (const auto &[name, kept] : m_parts)
-        kept->store(m_state);
+    for (const auto &[name, part] : m_parts)
+        part->transfer(FilePlace::toWrite(m_file->placeOf(*part) = nullptr));
 }
 
 void Player::loadParts() {
-    for (const auto &[name, kept] : m_parts)
-        kept->load(m_state);
+    for (const auto &[name, part] : m_parts)
+        load(*part);
 }
 
 void Player::forget(const char *section) {
     storeParts();
-    m_state.erase(section);
+    m_file->state.erase(section);
     loadParts();
 }
 
@@ -81,8 +100,8 @@ void Player::send(MessageName name, const Payload &payload) {
 
 void Player::act(const Action &what) {
     storeParts();
-    const auto takeBack = [this, state = m_state, later = m_later, told = m_outbox] {
-        m_state = state;
+    const auto takeBack = [this, state = m_file->state, later = m_later, told = m_outbox] {
+        m_file->state = state;
         loadParts();
         m_later = later;
         m_outbox = told;

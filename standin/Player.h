@@ -4,18 +4,13 @@
 #include "standin/MessageName.h"
 #include "standin/Payload.h"
 #include "standin/Refusals.h"
+#include "standin/Remembered.h"
 
 #include <functional>
 #include <map>
 #include <memory>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
-
-// Ends a struct that is a part of the player, or lies in one: its name, then the members that the file keeps.
-#define REMEMBERED(Type, ...)                                                                                          \
-    [[maybe_unused]] static constexpr const char *kName = #Type;                                                       \
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(Type, __VA_ARGS__)
 
 namespace standin {
 
@@ -48,14 +43,17 @@ public:
     };
 
     Player(Seat seat, const Clock &clock, std::uint64_t seed); // the seed counts while the file has none
+    ~Player();
 
     const Seat &seat() const { return m_seat; }
 
     template <class Part>
     Part &part() {
         std::unique_ptr<Kept> &kept = m_parts[Part::kName];
-        if (!kept)
-            kept = std::make_unique<KeptPart<Part>>(m_state);
+        if (!kept) {
+            kept = std::make_unique<KeptPart<Part>>();
+            load(*kept);
+        }
         return dynamic_cast<KeptPart<Part> &>(*kept).part; // throws where two parts have one name
     }
 
@@ -86,36 +84,34 @@ public:
 private:
     struct Kept {
         virtual ~Kept() = default;
-        virtual void load(const nlohmann::json &state) = 0;
-        virtual void store(nlohmann::json &state) const = 0;
+        virtual const char *name() const = 0;
+        virtual const char *section() const = 0; // null for what is kept for good
+        virtual void reset() = 0;
+        virtual void transfer(const FilePlace &place) = 0;
     };
     template <class Part>
     struct KeptPart final : Kept {
         Part part;
 
-        explicit KeptPart(const nlohmann::json &state) { load(state); }
-        void load(const nlohmann::json &state) override {
-            part = state.contains(place()) ? state.at(place()).template get<Part>() : Part();
-        }
-        void store(nlohmann::json &state) const override { state[place()] = part; }
-
-        static nlohmann::json::json_pointer place() {
+        const char *name() const override { return Part::kName; }
+        const char *section() const override {
             if constexpr (requires { Part::kSection; })
-                return nlohmann::json::json_pointer() / Part::kSection / Part::kName;
-            else
-                return nlohmann::json::json_pointer() / Part::kName;
+                return Part::kSection;
+            return nullptr;
         }
+        void reset() override { part = Part(); }
+        void transfer(const FilePlace &place) override { standin::transfer(place, part); }
     };
+    struct File;
 
     void read();
+    void load(Kept &part);
     void storeParts();
     void loadParts();
 
     const Seat m_seat;
     const Clock &m_clock;
-    nlohmann::json m_state = nlohmann::json::object(); // also of the parts that nobody has asked for
-    nlohmann::json m_written;
-    bool m_hasComplained = false;
+    std::unique_ptr<File> m_file;
     std::map<std::string, std::unique_ptr<Kept>> m_parts;
     std::vector<Told> m_outbox;
     std::multimap<double, Action> m_later;

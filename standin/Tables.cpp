@@ -103,8 +103,9 @@ const Table &table(const std::string &name) {
     return found->second;
 }
 
-const nlohmann::json &config() {
-    return shelf().config;
+int config(const std::string &name, const std::string &inner) {
+    const nlohmann::json &value = shelf().config.at(name);
+    return inner.empty() ? value : value.at(inner);
 }
 
 } // namespace standin

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
-#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <vector>
 
@@ -61,6 +60,6 @@ private:
 void readTables();
 
 const Table &table(const std::string &name);
-const nlohmann::json &config(); // the game's config.json
+int config(const std::string &name, const std::string &inner = ""); // a number of the game's config.json
 
 } // namespace standin

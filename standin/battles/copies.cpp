@@ -48,10 +48,9 @@ static void endActivity(Player &player, Fields request) {
 }
 
 static void startFestival(Player &player, Fields) {
-    const nlohmann::json &festival = config().at("FestivalLimt");
-    require(player.part<TodaysAttempts>().festival < festival.at("ChallengeTime").get<int>(),
+    require(player.part<TodaysAttempts>().festival < config("FestivalLimt", "ChallengeTime"),
             Refusal::NoChallengesLeft);
-    const TableRow &mission = table("MissionBaseData").at(festival.at("ChallengeID").get<int>());
+    const TableRow &mission = table("MissionBaseData").at(config("FestivalLimt", "ChallengeID"));
     beginBattle(player, {.kind = BattleKind::Festival, .mission = mission.id(), .drops = drawDrops(player, mission)});
     player.send(kFestivalStart);
 }

@@ -17,8 +17,7 @@ const TableRow &levelRow(Player &player) {
 }
 
 void requireOpen(Player &player, const std::string &feature) {
-    require(player.part<Role>().level >= config().at("LevelFunctionLimit").at(feature).get<int>(),
-            Refusal::LevelTooLow);
+    require(player.part<Role>().level >= config("LevelFunctionLimit", feature), Refusal::LevelTooLow);
 }
 
 void addExperience(Player &player, int amount) {

@@ -24,7 +24,7 @@ static void payForVipLevel(Player &player, Start) {
         return;
     Payments &payments = player.part<Payments>();
     payments.diamonds = table("VIP").at(level)["threshold"];
-    payments.money = payments.diamonds / config().at("MoneyExchangeDiamandRate").get<int>();
+    payments.money = payments.diamonds / config("MoneyExchangeDiamandRate");
 }
 
 static void writePurchases(Player &player, Payload &record) {

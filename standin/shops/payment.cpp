@@ -91,7 +91,7 @@ bool deliverOrder(Player &player, const std::string &order, const TableRow &offe
     if (!isForSale(player, offer) || !payments.orders.insert(order).second)
         return false;
     const bool isFirst = payments.offersTaken == 0;
-    const int amount = offer["money"] * config().at("MoneyExchangeDiamandRate").get<int>();
+    const int amount = offer["money"] * config("MoneyExchangeDiamandRate");
     bookPayment(player, offer, amount);
     tellOfPayment(player, offer, amount);
     if (isFirst)

@@ -32,7 +32,7 @@ struct WorldBoss : Daily {
 } // namespace
 
 static const TableRow &bossMission() {
-    return table("MissionBaseData").at(config().at("KillBossMissionID").get<int>());
+    return table("MissionBaseData").at(config("KillBossMissionID"));
 }
 
 // He stands first in the mission's only wave.

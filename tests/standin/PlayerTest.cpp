@@ -8,6 +8,8 @@
 #include "standin/shared/Role.h"
 #include "tests/standin/RuleStage.h"
 
+#include <nlohmann/json.hpp>
+
 using namespace standin;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -19,6 +21,19 @@ struct Tally {
     int yesterdays = 0;
 
     REMEMBERED(Tally, count, yesterdays)
+};
+struct Everything {
+    enum class Sort { Plain, Rare };
+    Sort sort = Sort::Rare;
+    bool isOpen = true;
+    std::uint64_t code = ~0ull;
+    std::string name = "Mara, the first";
+    std::array<int, 2> pair{1, 2};
+    std::vector<Tally> list{{3, 4}};
+    std::set<std::string> names{"b", "a"};
+    std::map<int, Tally> byId{{7, {5, 6}}};
+
+    REMEMBERED(Everything, sort, isOpen, code, name, pair, list, names, byId)
 };
 struct DailyTally : Daily {
     int count = 0;
@@ -55,6 +70,30 @@ TEST_F(PlayerFile, keepsWhatNobodyAsksFor) {
     EXPECT_THAT(player.part<Role>().name, testing::StartsWith("Mara"));
     EXPECT_EQ(player.part<Role>().level, 5);
     EXPECT_EQ(player.part<Heroes>().all.at(0).id, kCaptainsLine);
+}
+
+TEST_F(PlayerFile, holdsEveryKindOfMemberInAFormThatOlderFilesHave) {
+    open().act([](Player &player) { player.part<Everything>(); });
+    const nlohmann::json written = nlohmann::json::parse(folder.read("mara-1.json")).at("Everything");
+    EXPECT_EQ(written, nlohmann::json::parse(R"({"sort": 1, "isOpen": true, "code": 18446744073709551615,
+        "name": "Mara, the first", "pair": [1, 2], "list": [{"count": 3, "yesterdays": 4}], "names": ["a", "b"],
+        "byId": [[7, {"count": 5, "yesterdays": 6}]]})"));
+
+    folder.write("mara-1.json", R"({"Everything": {"sort": 0, "isOpen": false, "code": 9, "pair": [8, 9],
+        "list": [{"count": 1}, {"yesterdays": 2}], "names": [], "byId": [[1, {"count": 1}], [2, {"count": 2}]]}})");
+    Player player = open();
+    const Everything &read = player.part<Everything>();
+    EXPECT_EQ(read.sort, Everything::Sort::Plain);
+    EXPECT_FALSE(read.isOpen);
+    EXPECT_EQ(read.code, 9u);
+    EXPECT_EQ(read.name, "Mara, the first") << "the file is older";
+    EXPECT_THAT(read.pair, ElementsAre(8, 9));
+    ASSERT_EQ(read.list.size(), 2u);
+    EXPECT_EQ(read.list[0].count, 1);
+    EXPECT_EQ(read.list[1].yesterdays, 2);
+    EXPECT_THAT(read.names, IsEmpty());
+    ASSERT_EQ(read.byId.size(), 2u);
+    EXPECT_EQ(read.byId.at(2).count, 2);
 }
 
 TEST_F(PlayerFile, isPutAsideWhenDamaged) {

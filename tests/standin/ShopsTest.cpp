@@ -4,6 +4,8 @@
 #include "standin/shared/Role.h"
 #include "tests/standin/RuleStage.h"
 
+#include <nlohmann/json.hpp>
+
 using namespace standin;
 using testing::ElementsAre;
 
@@ -60,11 +62,16 @@ TEST_F(Shops, refuseAndKeepEverything) {
         {kBuyGroceryGoods, 99, 1, Refusal::NotForSale},
         {kBuyGroceryGoods, part<Grocery>().offer[0], 2, Refusal::SoldOut},
     };
-    const nlohmann::json purse = part<Purse>(), bag = part<Bag>();
+    const auto kept = [this] {
+        nlohmann::json purse, bag;
+        transfer(FilePlace::toWrite(purse), part<Purse>());
+        transfer(FilePlace::toWrite(bag), part<Bag>());
+        return std::pair(purse, bag);
+    };
+    const auto before = kept();
     for (const auto &[shop, id, times, why] : cases)
         EXPECT_EQ(buy(shop, id, times).refusal(), why) << id;
-    EXPECT_EQ(nlohmann::json(part<Purse>()), purse);
-    EXPECT_EQ(nlohmann::json(part<Bag>()), bag);
+    EXPECT_EQ(kept(), before);
 }
 
 TEST_F(Shops, theGrocerySellsEachThingOnceUntilSixHoursAreOver) {

@@ -11,6 +11,8 @@
 #include "tests/journey/kit/Battles.h"
 #include "tests/journey/kit/Guide.h"
 
+#include <ranges>
+
 using Dunmarrow::Data::CHero;
 using Dunmarrow::Front::CWarFront;
 using standin::table;
