@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
+#include <vector>
 
 using Dunmarrow::Net::_SNetPacket;
 
@@ -71,11 +72,10 @@ void GameNetManager::Update(float frameTime) {
 
 namespace {
 
-// A module of the server and the ids of its messages. Most drop an id out of their range; some complain about it, and
-// begin with id 1.
+// A module of the server, and how many ids it has at least. Most drop an id that nobody handles; some complain about
+// one out of their range, and begin with id 1.
 struct Module {
-    int ids = 0;
-    const char *registration = nullptr;
+    std::size_t ids = 0;
     const char *dispatcher = nullptr;
     const char *complaint = nullptr;
 
@@ -84,61 +84,71 @@ struct Module {
 
 constexpr Module kModules[] = {
     {},
-    {101, "RegisterNet_LS_Login InId<NLL_Max"},
-    {41, "RegisterNet_GS_Login InId<NGL_Max"},
-    {8, "RegisterNet_GS_GM InId<NET_GS_GM_MAX"},
-    {12, "RegisterNet_GS_Hero InId<NGH_HERO_MAX"},
+    {101}, // login server
+    {41},  // the way into the game
+    {8},   // game master
+    {12},  // heroes
     {},
-    {28, "RegisterNet_GS_Battle InId<NET_GS_BATTLE_MAX"},
-    {13, "RegisterNet_GS_Shop"},
-    {3, "RegisterNet_GS_Gift InId<NET_GS_PRESNET_MAX", "Recv_NMT_GS_PRESENT", "Recv_NMT_GS_GIFT"},
-    {10, "RegisterNet_GS_FRIEND", "Recv_NMT_GS_FRIEND", "Recv_NMT_GS_FRIEND"},
-    {7, "RegisterNet_GS_CHAT", "Recv_NMT_GS_CHAT", "Recv_NMT_GS_CHAT"},
-    {20, "RegisterNet_GS_AWARD", "Recv_NMT_GS_AWARD", "Recv_NMT_GS_AWARD"},
-    {4, "RegisterNet_GS_Item"},
-    {9, "RegisterNet_GS_Rank InId<NET_GS_RANK_MAX", "Recv_NMT_GS_RANK", "Recv_NMT_GS_RANK"},
-    {9, "RegisterNet_GS_Activity InId<NET_GS_ACTIVITY_MAX", "Recv_NMT_GS_ACTIVITY", "Recv_NMT_GS_ACTIVITY"},
-    {9, "RegisterNet_GS_Equip InId<NGE_EQUIP_MAX"},
-    {24, "RegisterNet_GS_Partner InId<NET_GS_ALLIANCE_MAX"},
-    {}, // the client only sends to it
+    {28}, // battles
+    {13}, // shops
+    {3, "Recv_NMT_GS_PRESENT", "Recv_NMT_GS_GIFT"},
+    {10, "Recv_NMT_GS_FRIEND", "Recv_NMT_GS_FRIEND"},
+    {7, "Recv_NMT_GS_CHAT", "Recv_NMT_GS_CHAT"},
+    {20, "Recv_NMT_GS_AWARD", "Recv_NMT_GS_AWARD"},
+    {4}, // items
+    {9, "Recv_NMT_GS_RANK", "Recv_NMT_GS_RANK"},
+    {9, "Recv_NMT_GS_ACTIVITY", "Recv_NMT_GS_ACTIVITY"},
+    {9},  // equipment
+    {24}, // alliances
+    {},   // the client only sends to it
 };
 
-decltype(MessageHandler::handler) s_handlers[std::size(kModules)][101];
+using Handler = decltype(MessageHandler::handler);
+
+std::vector<Handler> s_handlers[std::size(kModules)]; // by their ids
 
 void dispatchById(_SNetPacket *packet) {
     const Module &module = kModules[packet->MsgType];
-    const int id = packet->MsgId;
-    if (id >= module.ids) {
-        if (module.complaint)
-            gameLog::assertInfo(module.complaint, module.dispatcher, __LINE__);
-    } else if (id >= module.firstId() && s_handlers[packet->MsgType][id]) {
+    if (const Handler handler = findHandler({packet->MsgType, packet->MsgId})) {
         _SNetPacket::Iterator reader(packet);
-        s_handlers[packet->MsgType][id](reader);
+        handler(reader);
+    } else if (module.complaint && packet->MsgId >= s_handlers[packet->MsgType].size()) {
+        gameLog::assertInfo(module.complaint, module.dispatcher, __LINE__);
     }
 }
 
 void registerMessage(const MessageHandler &row) {
     const auto [type, id] = row.message;
-    if (type < std::size(kModules) && id < kModules[type].ids)
-        s_handlers[type][id] = row.handler;
-    else if (type < std::size(kModules) && kModules[type].registration)
-        logAssertInfo(kModules[type].registration);
+    if (type >= std::size(kModules)) {
+        logAssertInfo("the server has no such module");
+        return;
+    }
+    std::vector<Handler> &handlers = s_handlers[type];
+    handlers.resize(std::max<std::size_t>(handlers.size(), id + 1));
+    handlers[id] = row.handler;
 }
 
 } // namespace
 
-decltype(MessageHandler::handler) findHandler(MessageName message) {
+Handler findHandler(MessageName message) {
     const auto [type, id] = message;
-    return type < std::size(kModules) && id < kModules[type].ids ? s_handlers[type][id] : nullptr;
+    const bool isThere = type < std::size(kModules) && id >= kModules[type].firstId() && id < s_handlers[type].size();
+    return isThere ? s_handlers[type][id] : nullptr;
+}
+
+std::vector<MessageHandler> MessageTable::allRows() {
+    std::vector<MessageHandler> rows;
+    for (const MessageTable *table = s_first; table; table = table->m_next)
+        rows.insert(rows.end(), table->m_handlers.begin(), table->m_handlers.end());
+    return rows;
 }
 
 void RegisterNetHandlers() {
     if (!g_pGameNetManager)
         return;
+    for (std::size_t type = 0; type < std::size(kModules); ++type)
+        s_handlers[type].assign(kModules[type].ids, nullptr);
+    std::ranges::for_each(MessageTable::allRows(), registerMessage);
     for (std::uint8_t type = 0; type < std::size(kModules); ++type)
-        g_pGameNetManager->RegisterHandler(type, kModules[type].ids > 0 ? dispatchById : nullptr);
-    for (auto &module : s_handlers)
-        std::ranges::fill(module, nullptr);
-    for (const MessageTable *table = MessageTable::s_first; table; table = table->m_next)
-        std::ranges::for_each(table->m_handlers, registerMessage);
+        g_pGameNetManager->RegisterHandler(type, s_handlers[type].empty() ? nullptr : dispatchById);
 }

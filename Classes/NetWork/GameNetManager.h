@@ -7,6 +7,7 @@
 #include <atomic>
 #include <cstdint>
 #include <span>
+#include <vector>
 
 class NetTcpUnit;
 
@@ -70,9 +71,9 @@ public:
         s_first = this;
     }
 
-private:
-    friend void RegisterNetHandlers();
+    static std::vector<MessageHandler> allRows(); // of all tables
 
+private:
     static inline const MessageTable *s_first = nullptr;
     std::span<const MessageHandler> m_handlers;
     const MessageTable *m_next;

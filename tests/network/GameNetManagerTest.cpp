@@ -3,6 +3,7 @@
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/NetWork/findHandler.h"
 #include "tests/network/GameLine.h"
 #include "tests/support/ReceivedPacket.h"
 
@@ -28,7 +29,8 @@ void readNothing(_SNetPacket::Iterator &) {
 }
 
 // Ids that no handler of the game uses.
-constexpr MessageHandler kHandlers[] = {{{2, 0}, readNothing}, {{2, 3}, readTooFar}, {{9, 0}, readNothing}};
+constexpr MessageHandler kHandlers[] = {
+    {{2, 0}, readNothing}, {{2, 3}, readTooFar}, {{9, 0}, readNothing}, {{12, 200}, readNothing}};
 const MessageTable s_table(kHandlers);
 
 class Switch : public GameLine {
@@ -81,6 +83,14 @@ TEST_F(Switch, typesAndIdsFindTheirHandlers) {
     EXPECT_THAT(s_read, IsEmpty());
     dispatch(2, 0);
     EXPECT_THAT(s_read, ElementsAre(-1));
+    dispatch(12, 200); // its module is as large as its rows want it
+    EXPECT_THAT(s_read, ElementsAre(-1, -1));
+}
+
+TEST_F(Switch, everyRowOfTheGameIsReached) {
+    for (const auto &[message, handler] : MessageTable::allRows())
+        if (handler != readNothing)
+            EXPECT_EQ(findHandler(message), handler) << int(message.type) << "/" << int(message.id);
 }
 
 TEST_F(Switch, aShortMessageEndsItsHandlerOnly) {
