@@ -13,15 +13,6 @@ namespace Dunmarrow {
 
 inline constexpr std::size_t kMostTicked = 255; // a request counts them in one byte
 
-// A late answer can take a thing out of the bag while a list still shows it, so lists only remember theirs.
-template <class Object>
-using BagList = std::vector<Remembered<Object>>;
-
-// The bag orders upwards, and the player reads from the top.
-template <class Object>
-BagList<Object> bestFirst(const std::vector<Object *> &ascending) {
-    return {ascending.rbegin(), ascending.rend()};
-}
 BagList<Data::CItem> listItems();
 
 bool isTicked(const Data::CGameObject &thing);

@@ -14,6 +14,8 @@
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
 
+#include <ranges>
+
 using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
@@ -112,9 +114,8 @@ void CEquipListLayer::showEquips() {
 void CEquipListLayer::showSouls() {
     CPlayer &player = CPlayer::getInstance();
     std::vector<const SEquipBaseData *> pieces;
-    for (const auto &pile : player.GetDebrisInContainerByType(EquipDebris))
+    for (const auto &pile : player.GetDebrisInContainerByType(EquipDebris) | std::views::reverse)
         pieces.push_back(pile->GetDebrisEquipBase());
-    std::ranges::reverse(pieces);
     m_soulRows->show<CEquipSoulListItem>(
         pieces.size(), [pieces](CEquipSoulListItem &row, std::size_t index) { row.SetDebris(*pieces[index]); });
     m_tabs.setNews(SoulPage, player.IsDebrisCanCompose(EquipDebris));

@@ -15,6 +15,8 @@
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RewardCell.h"
 
+#include <ranges>
+
 using namespace orvel2d;
 using Dunmarrow::Data::CHero;
 using Dunmarrow::Data::CPlayer;
@@ -76,15 +78,13 @@ void CHeroListLayer::refill() {
     showsHeroes ? ShowHeroList() : ShowSoulList();
 }
 
-// The model sorts both lists with their top last.
 void CHeroListLayer::ShowHeroList() {
     constexpr std::uint32_t kNoHeroesText = 502, kWhereFromText = 503;
-    std::vector<CHero *> sorted;
-    CPlayer::getInstance().GetHeroInBag(sorted, true);
-    const std::vector<Remembered<CHero>> heroes(sorted.rbegin(), sorted.rend());
+    std::vector<CHero *> heroes;
+    CPlayer::getInstance().GetHeroInBag(heroes, true);
     m_list->setEmptyTexts(GetString(kNoHeroesText), GetString(kWhereFromText));
-    m_list->show<CHeroListItem>(heroes.size(), [heroes](CHeroListItem &row, std::size_t index) {
-        if (const CHero *hero = heroes[index].find())
+    m_list->show<CHeroListItem>(heroes.size(), [listed = bestFirst(heroes)](CHeroListItem &row, std::size_t index) {
+        if (const CHero *hero = listed[index].find())
             row.SetHero(*hero);
     });
 }
@@ -92,8 +92,8 @@ void CHeroListLayer::ShowHeroList() {
 void CHeroListLayer::ShowSoulList() {
     constexpr std::uint32_t kNoSoulsText = 504, kWhereFromText = 505;
     std::vector<const SHeroBaseData *> lines;
-    for (const auto &pile : CPlayer::getInstance().GetDebrisInContainerByType(HeroDebris))
-        lines.insert(lines.begin(), pile->GetDebrisHeroBase());
+    for (const auto &pile : CPlayer::getInstance().GetDebrisInContainerByType(HeroDebris) | std::views::reverse)
+        lines.push_back(pile->GetDebrisHeroBase());
     m_list->setEmptyTexts(GetString(kNoSoulsText), GetString(kWhereFromText));
     m_list->show<CHeroSoulListItem>(lines.size(), [this, lines](CHeroSoulListItem &row, std::size_t index) {
         row.SetDebris(*lines[index], *this);

@@ -143,7 +143,7 @@ void CHeroTrainLayer::SetCurHero(const CHero *hero) {
     m_hero = hero;
     std::vector<CHero *> heroes;
     CPlayer::getInstance().GetHeroInBag(heroes, true);
-    m_heroes.assign(heroes.rbegin(), heroes.rend());
+    m_heroes = bestFirst(heroes);
 
     m_strip->removeAllItems();
     for (const Remembered<CHero> &each : m_heroes) {

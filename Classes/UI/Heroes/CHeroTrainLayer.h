@@ -44,7 +44,7 @@ private:
     void showPage(CTrainingPage *page);
 
     Remembered<Data::CHero> m_hero;
-    std::vector<Remembered<Data::CHero>> m_heroes; // as in the strip
+    BagList<Data::CHero> m_heroes; // as in the strip
     TrainingTab m_tab = EnhanceTab;
     bool m_returnsToDeck = false;
     bool m_isScrolledToHero = false;

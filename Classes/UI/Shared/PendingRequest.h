@@ -4,6 +4,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 
 #include <optional>
+#include <vector>
 
 namespace Dunmarrow {
 
@@ -28,6 +29,16 @@ public:
 private:
     std::uint64_t m_code;
 };
+
+// A late answer can take a thing out of the bag while a list still shows it, so lists only remember theirs.
+template <class Object>
+using BagList = std::vector<Remembered<Object>>;
+
+// The bag orders upwards, and the player reads from the top.
+template <class Object>
+BagList<Object> bestFirst(const std::vector<Object *> &ascending) {
+    return {ascending.rbegin(), ascending.rend()};
+}
 
 // No answer will come to what has been asked so far: it was refused, or the line was lost.
 void giveUpPendingRequests();

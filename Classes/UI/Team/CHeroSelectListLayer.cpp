@@ -76,7 +76,7 @@ void CHeroSelectListLayer::RefreshHeroList() {
     std::vector<CHero *> heroes;
     CPlayer::getInstance().GetHeroInBag(heroes, true);
     std::erase_if(heroes, [this](const CHero *hero) { return !canBeChosen(*hero); });
-    m_heroes.assign(heroes.rbegin(), heroes.rend()); // the bag's order begins at the bottom
+    m_heroes = bestFirst(heroes);
     m_list->show<CHeroSelectListItem>(m_heroes.size(), [this](CHeroSelectListItem &row, std::size_t index) {
         if (const CHero *hero = m_heroes[index].find())
             row.SetHeroInfo(*hero, m_mode == DeckInterface, [this, bagIndex = hero->GetIndex()] { choose(bagIndex); });

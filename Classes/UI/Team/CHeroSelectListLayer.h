@@ -46,7 +46,7 @@ private:
 
     int m_mode = -1; // the interface that asks
     RowList *m_list = nullptr;
-    std::vector<Remembered<Data::CHero>> m_heroes;
+    BagList<Data::CHero> m_heroes;
 };
 
 } // namespace Dunmarrow
