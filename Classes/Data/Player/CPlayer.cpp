@@ -77,9 +77,8 @@ void CPlayer::takeLevelRow() {
 void CPlayer::ReleaseAllData() {
     // First, while it is known under whose name things are saved.
     CPlayerObserver::tell(&CPlayerObserver::onPlayerLeaves);
-    for (const EObjectKind kind : {HeroObject, FriendObject, EquipObject, ItemObject, AllianceMemberObject})
-        releaseObjects(kind);
-    ResetData();
+    *this = CPlayer();
+    g_bCollocationEnabled = 0;
 
     g_HeroSortType = WeakestFirst;
     g_HeroFilterKind = 0;
@@ -104,25 +103,6 @@ void CPlayer::ReleaseAllData() {
         CSevenDayUIData::getInstance().clearPlayerMarks();
         CLimitUiData::getInstance().clearPlayerMarks();
     }
-}
-
-void CPlayer::ResetData() {
-    m_record = {};
-    m_alliance = {};
-    m_ownMember = nullptr;
-    g_bCollocationEnabled = 0;
-    m_formation = {};
-    m_debris = {};
-    m_isLoaded = false;
-    m_levelRow = &kNoLevel;
-    m_extraEquipSlots = m_friendCount = m_followerCount = 0;
-    m_changeFlags = 0;
-    m_plotCompetitionDone = {};
-    m_singleCharge = m_totalCharge = {};
-    m_staminaMinutes = m_staminaSeconds = 0;
-    m_monthCardTime = 0;
-    m_clocks = {};
-    ClearWaitingHeroes();
 }
 
 // --- Objects

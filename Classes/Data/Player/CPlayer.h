@@ -258,7 +258,6 @@ private:
         float arena = 0;
     };
 
-    void ResetData();
     void takeLevelRow();
     void releaseObjects(EObjectKind kind);
     CGameObject *AddGameObject(std::unique_ptr<CGameObject> object);
