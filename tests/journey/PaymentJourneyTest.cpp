@@ -6,6 +6,7 @@
 #include "platform/StandInChannel.h"
 #include "platform/Web.h"
 #include "standin/Server.h"
+#include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
 
 using platform::StandInChannel;
@@ -59,6 +60,14 @@ Script buysCardAndPlan(Traveller &traveller) {
     co_await traveller.taps("shoplayer/['Month card']/3");
     co_await traveller.sees("'Your month card is still running.*'");
     co_await traveller.taps("shoplayer/close");
+
+    constexpr int kDaysAway = 27;
+    co_await traveller.signsInAnew(24 * kDaysAway);
+    co_await traveller.tapsAt(kMoreDiamonds);
+    co_await traveller.taps("shoplayer/['Month card']/3");
+    co_await traveller.taps("chongzhi_tips_layer/'Close'");
+    co_await traveller.sees("shoplayer/'Another 33 days'");
+    co_await traveller.taps("shoplayer/close");
 }
 
 Script becomesAPatron(Traveller &traveller) {
@@ -67,6 +76,13 @@ Script becomesAPatron(Traveller &traveller) {
     co_await buysCardAndPlan(traveller);
 
     co_await traveller.orders("vip 10");
+    while (!player().IsEquipBagFull())
+        co_await traveller.orders("equip 1011");
+    showVipPrivilegePage(nullptr, false);
+    co_await traveller.taps("shoplayer/19/20"); // the ninth, which holds a piece
+    co_await traveller.taps("shoplayer/19/10");
+    co_await isTold(traveller, "Your equipment bag is full.");
+    co_await traveller.taps("shoplayer/close");
     co_await traveller.orders("diamonds 49999");
     showVipPrivilegePage(nullptr, false);
     co_await traveller.waits(1.5);

@@ -29,14 +29,17 @@ Script buysGroceries(Traveller &traveller) {
     co_await traveller.taps(row(2, "BtnBuy"));
     co_await traveller.taps("bulk_purchase_layer/6");
     EXPECT_EQ(player().GetCurGold(), 5'000'000) << "he has thought better of it";
+    co_await traveller.orders("gold 3000"); // the very prices, here and below
+    co_await traveller.orders("diamonds 2000");
     for (const int index : {2, 9}) {
         co_await traveller.taps(row(index, "BtnBuy"));
         co_await traveller.taps("bulk_purchase_layer/10");
         co_await traveller.sees(row(index, "sold"));
         EXPECT_FALSE(Traveller::find(row(index, "BtnBuy")));
     }
-    co_await traveller.reads("all_shop_layer/9/amount", "4997000");
-    co_await traveller.reads("all_shop_layer/12/amount", "198000");
+    co_await traveller.reads("all_shop_layer/9/amount", "0");
+    co_await traveller.reads("all_shop_layer/12/amount", "0");
+    co_await traveller.orders("diamonds 200000");
     co_await traveller.waits(2);
     co_await traveller.scrollsTo(row(0, "BtnBuy"));
     co_await traveller.shows("market", "all_shop_layer/'05:59:*'");
@@ -55,6 +58,7 @@ Script buysGroceries(Traveller &traveller) {
 Script buysInBulk(Traveller &traveller) {
     co_await traveller.taps("all_shop_layer/'Honour'");
     const int before = itemsHeld(303);
+    co_await traveller.orders("honour 1500");
     co_await traveller.taps(row(4, "BtnBuy")); // five a day, at 300
     for (const auto &[button, total] :
          {std::pair("7", "1"), {"8", "2"}, {"9", "5"}, {"8", "5"}, {"7", "4"}, {"7", "3"}}) {
@@ -63,26 +67,28 @@ Script buysInBulk(Traveller &traveller) {
     }
     co_await traveller.shows("bulk", "bulk_purchase_layer/10/'900'");
     co_await traveller.taps("bulk_purchase_layer/10");
-    co_await traveller.reads("all_shop_layer/9/amount", "4100");
+    co_await traveller.reads("all_shop_layer/9/amount", "600");
     co_await traveller.waits(2);
     co_await traveller.shows("honour", row(4, "'2 left'"));
     EXPECT_EQ(itemsHeld(303), before + 3);
 
-    for (const auto &[tab, left] : {std::pair("'Reputation'", "4940"), {"'Merit'", "4800"}}) {
+    for (const auto &[tab, order] : {std::pair("'Reputation'", "reputation 60"), {"'Merit'", "merit 200"}}) {
+        co_await traveller.orders(order);
         co_await traveller.taps(std::string("all_shop_layer/") + tab);
         co_await traveller.taps(row(5, "BtnBuy"));
         co_await traveller.taps("bulk_purchase_layer/10");
-        co_await traveller.reads("all_shop_layer/9/amount", left);
+        co_await traveller.reads("all_shop_layer/9/amount", "0");
     }
 }
 
 Script buysForTheQuizScore(Traveller &traveller) {
     const std::string shop = "dui_huan_shoplayer";
     Game::CRootScene::getInstance()->Add2ndNodeChild(createExchangeShop(QuizShop));
+    co_await traveller.orders("quiz 300");
     co_await traveller.taps(row(1, "BtnBuy", shop));
     co_await traveller.taps("bulk_purchase_layer/'Max'");
     co_await traveller.taps("bulk_purchase_layer/10");
-    co_await traveller.reads(shop + "/LabelScore/amount", "4700");
+    co_await traveller.reads(shop + "/LabelScore/amount", "0");
     co_await traveller.presses(row(2, "BtnInfo", shop));
     co_await traveller.sees("item_tip_info");
     co_await traveller.shows("quiz", row(1, "sold", shop));
@@ -94,6 +100,7 @@ Script buysGold(Traveller &traveller) {
     co_await traveller.taps("mainbottomlayer/Button_friends");
     co_await traveller.taps("topinfolayer/8");
     co_await traveller.shows("gold", "money_product_layer/'0/20'");
+    co_await traveller.orders("diamonds 900");
     for (const auto &[button, price] : {std::pair("10", 50), {"11", 850}}) {
         const int gold = player().GetCurGold(), diamonds = player().GetCurDiamond();
         const std::string path = std::string("money_product_layer/") + button;

@@ -180,12 +180,13 @@ TEST_F(Bag, KeepsWhomTheSearchFinds) {
 TEST_F(Bag, ListsTheAlliance) {
     GameNet::SSAllianceData alliance{.id = 9};
     std::memset(alliance.name, 'x', sizeof(alliance.name));
-    alliance.points = 250;
+    alliance.points = 200;
     player.SetPlayerExtData(&alliance);
     EXPECT_TRUE(player.IsBelongAlliance());
     EXPECT_EQ(std::strlen(player.GetAllianceData()->name), 26u);
     EXPECT_TRUE(player.HasAllianceBoxToOpen());
     player.SetAllianceBoxFlag(true, 0);
+    EXPECT_TRUE(player.HasAllianceBoxToOpen()) << "exactly enough for the second";
     player.SetAllianceBoxFlag(true, 1);
     EXPECT_FALSE(player.HasAllianceBoxToOpen()) << "the third asks for 300 points";
 

@@ -174,14 +174,19 @@ TEST_F(Player, RisesSeveralLevelsAtOnce) {
     EXPECT_EQ(after, 5);
     EXPECT_EQ(g_nLevelUpStamina, 0);
 
-    player.AddExp(3 * 100 - 99 + 7);
+    player.AddExp(1);
     player.CheckLevelUp(before, after);
-    EXPECT_EQ(before, 5);
+    EXPECT_EQ(after, 6) << "exactly enough";
+    EXPECT_EQ(g_nLevelUpStamina, 10);
+
+    player.AddExp(2 * 100 + 7);
+    player.CheckLevelUp(before, after);
+    EXPECT_EQ(before, 6);
     EXPECT_EQ(after, 8);
     EXPECT_EQ(player.GetLevel(), 8);
     EXPECT_EQ(player.GetExp(), 7);
     EXPECT_EQ(player.GetCurTili(), 50 + 30);
-    EXPECT_EQ(g_nLevelUpStamina, 30);
+    EXPECT_EQ(g_nLevelUpStamina, 20);
     EXPECT_EQ(player.GetTiliLimt(), 108);
     EXPECT_EQ(captain->GetLevel(), 8);
 

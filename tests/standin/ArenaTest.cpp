@@ -71,6 +71,7 @@ TEST_F(ArenaRules, aResultCountsOnceAndForWhomHeHasChallenged) {
     EXPECT_EQ(part<Arena>().place, 12);
     EXPECT_EQ(part<Purse>().honour, honour + 20);
     EXPECT_EQ(part<TodaysAttempts>().arena.used, 1);
+    EXPECT_EQ(record(222).i32(), 5 * kMinute) << "until the next";
 }
 
 TEST_F(ArenaRules, refusesStrangersHimselfTheEleventhAndTheYoung) {

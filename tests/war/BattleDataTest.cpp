@@ -131,6 +131,10 @@ TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     EXPECT_THAT(server.reports(), ElementsAre(Report(kBossResult.id, 100)));
     EXPECT_TRUE(war.ReportBossDamageFinal());
     EXPECT_THAT(server.reports(), ElementsAre(Report(kBossResult.id, 100))) << "the first may have been lost";
+
+    war.InitWar();
+    EXPECT_TRUE(war.ReportBossDamageFinal());
+    EXPECT_THAT(server.reports(), ElementsAre(Report(kBossResult.id, 0))) << "a new fight";
 }
 
 using BattleInTheGame = GameStage;

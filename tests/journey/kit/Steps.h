@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Game/TipsMessage.h"
 #include "extensions/controls/CCEditBox.h"
 #include "standin/Player.h"
 #include "tests/journey/kit/Traveller.h"
@@ -19,10 +20,14 @@ inline Script connectsAgain(Traveller &traveller) {
     co_await traveller.seesNo("duanxian_layer");
 }
 
-// A floating message comes, and goes.
+// A floating message comes, and goes. The page below may say the same.
 inline Script isTold(Traveller &traveller, std::string tip) {
-    co_await traveller.sees("'" + tip + "'");
-    co_await traveller.seesNo("'" + tip + "'");
+    const auto floats = [&tip] {
+        const orvel2d::CCNode *text = Traveller::find("'" + tip + "'");
+        return text && dynamic_cast<const Dunmarrow::CTipsLayer *>(text->getParent());
+    };
+    co_await traveller.until("to be told '" + tip + "'", floats);
+    co_await traveller.until("the message to go", [&] { return !floats(); });
 }
 
 // Types into the TextBox at that place, in place of what it holds.
