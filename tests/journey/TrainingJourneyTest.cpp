@@ -86,6 +86,8 @@ Script promotes(Traveller &traveller) {
     traveller.photograph("promotion");
     co_await traveller.taps(kPromote);
     co_await traveller.reads("shengelayer01/22/text", "0 / 20");
+    co_await traveller.reads("shengelayer01/50/2", "+0.8%");
+    co_await traveller.reads("shengelayer01/50/4", "+1.6%");
     EXPECT_EQ(itemsHeld(kTicket), 4990);
 }
 
@@ -134,7 +136,7 @@ Script evolves(Traveller &traveller) {
     co_await traveller.waits(0.7);
     co_await traveller.tapsAt({384, 640}); // too early to close it
     traveller.photograph("evolving");
-    co_await traveller.shows("evolved", "evolutionlayerCircle/'New skill'");
+    co_await traveller.shows("evolved", "evolutionlayerCircle/4/'Callused Hands'");
     co_await closesShow(traveller, "evolutionlayerCircle");
     co_await traveller.sees("shengelayer/'Tilda Weir +2'");
 
@@ -145,11 +147,13 @@ Script evolves(Traveller &traveller) {
 }
 
 Script breaksThrough(Traveller &traveller) {
+    co_await traveller.sees("shengelayer/53/1"); // the dot
     co_await traveller.taps("shengelayer/'Break'");
     co_await traveller.shows("breakthrough", "tupolayer/'200/120'");
     co_await getsWhatIsShown(traveller, kTilda, kBreak, "tupolayer/28");
     co_await traveller.waits(1.6);
     co_await traveller.shows("broken-through", "breakthroughlayer2");
+    EXPECT_NE(Traveller::textOf("breakthroughlayer2/8/2"), Traveller::textOf("breakthroughlayer2/8/4")) << "crit rate";
     co_await closesShow(traveller, "breakthroughlayer2");
     co_await traveller.sees("tupolayer/'80/180'");
     EXPECT_EQ(player().GetDeckHeroByPos(1)->GetID(), 10105);

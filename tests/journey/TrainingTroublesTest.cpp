@@ -35,25 +35,25 @@ Script lacksSomething(Traveller &traveller) {
         std::string order;
         int line;
         TrainingTab tab;
-        std::string button, answer;
+        std::string button, told, seen = "";
     } cases[] = {
-        {"", 10301, EnhanceTab, kLevelOnce, "'This hero has reached the highest level.'"},
-        {"", kOrrin, EvolutionTab, kEvolve, "'This hero can't evolve any further.'"},
-        {"", kOrrin, PromotionTab, kPromote, "'This hero can't be promoted any further.'"},
-        {"", kOrrin, BreakthroughTab, "tupolayer/4", "tupolayer/'Complete'"},
-        {"", kAilsa, EvolutionTab, kEvolve, "'Needs level 2'"},
-        {"", kAilsa, SkillTab, kSkill, "'A skill's level can't pass its hero's.'"},
-        {"item 201 9", kTilda, PromotionTab, kPromote, "'You don't have enough material for a promotion.'"},
-        {"item 403 3", kTilda, EvolutionTab, kEvolve, "'You don't have enough material.'"},
-        {"souls 7 10101 119", kTilda, BreakthroughTab, kBreak, "'You don't have enough souls of this hero.'"},
-        {"points 0", kTilda, SkillTab, kSkill, "'You have no skill points left.'"},
-        {"gold 10", kTilda, EnhanceTab, kLevelOnce, kGoldOffer},
-        {"", kTilda, EnhanceTab, kLevelTen, kGoldOffer},
-        {"", kTilda, SkillTab, kSkill, kGoldOffer},
-        {"", kTilda, EvolutionTab, kEvolve, kGoldOffer},
-        {"", kTilda, BreakthroughTab, kBreak, kGoldOffer},
-        {"level 45", kTilda, EnhanceTab, kLevelTen, "'A hero's level can't pass your own.'"},
-        {"level 23", kTilda, EnhanceTab, "shengelayer/'Break'", "'Breaking through opens at level 24.'"},
+        {"", 10301, EnhanceTab, kLevelOnce, "This hero has reached the highest level."},
+        {"", kOrrin, EvolutionTab, kEvolve, "This hero can't evolve any further."},
+        {"", kOrrin, PromotionTab, kPromote, "This hero can't be promoted any further."},
+        {"", kOrrin, BreakthroughTab, "tupolayer/4", "", "tupolayer/'Complete'"},
+        {"", kAilsa, EvolutionTab, kEvolve, "Needs level 2"},
+        {"", kAilsa, SkillTab, kSkill, "A skill's level can't pass its hero's."},
+        {"item 201 9", kTilda, PromotionTab, kPromote, "You don't have enough material for a promotion."},
+        {"item 403 3", kTilda, EvolutionTab, kEvolve, "You don't have enough material."},
+        {"souls 7 10101 119", kTilda, BreakthroughTab, kBreak, "You don't have enough souls of this hero."},
+        {"points 0", kTilda, SkillTab, kSkill, "You have no skill points left."},
+        {"gold 10", kTilda, EnhanceTab, kLevelOnce, "", kGoldOffer},
+        {"", kTilda, EnhanceTab, kLevelTen, "", kGoldOffer},
+        {"", kTilda, SkillTab, kSkill, "", kGoldOffer},
+        {"", kTilda, EvolutionTab, kEvolve, "", kGoldOffer},
+        {"", kTilda, BreakthroughTab, kBreak, "", kGoldOffer},
+        {"level 45", kTilda, EnhanceTab, kLevelTen, "A hero's level can't pass your own."},
+        {"level 23", kTilda, EnhanceTab, "shengelayer/'Break'", "Breaking through opens at level 24."},
     };
     for (const auto &each : cases) {
         if (!each.order.empty())
@@ -61,9 +61,11 @@ Script lacksSomething(Traveller &traveller) {
         const std::vector<int> before = holdings();
         openHeroTraining(&hero(each.line), each.tab, false);
         co_await traveller.taps(each.button);
-        co_await traveller.glimpses(each.answer);
-        EXPECT_EQ(holdings(), before) << each.answer;
-        co_await traveller.waits(2);
+        if (each.told.empty())
+            co_await traveller.glimpses(each.seen);
+        else
+            co_await isTold(traveller, each.told);
+        EXPECT_EQ(holdings(), before) << each.button;
         co_await leavesPopups(traveller);
     }
     EXPECT_TRUE(Traveller::find(kLevelTen)) << "a shut tab leaves the page";
