@@ -2,6 +2,7 @@
 #include "Classes/UI/Shared/CCallOnePreviewLayer.h"
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "engine/rendering/CCTextureCache.h"
 #include "tests/shared/HeroStage.h"
 
 using namespace Dunmarrow;
@@ -62,6 +63,12 @@ TEST_F(RewardPopups, showRewardsRowByRowAndThenTheHeroesAmongThem) {
     touch();
     EXPECT_EQ(onStage(), "King Orrin");
     EXPECT_TRUE(ofPreview(11)->isVisible());
+    for (const auto &[tag, digit] : {std::pair(1, "008"), {2, "000"}}) {
+        const auto *sprite =
+            dynamic_cast<CCSprite *>(findWidget<ui::ImageView>(ofPreview(11), tag)->getVirtualRenderer());
+        const std::string file = std::string("json/texture/pic/sz/pic_shuzi10_") + digit + ".png";
+        EXPECT_EQ(sprite->getTexture(), CCTextureCache::sharedTextureCache()->addImage(file.c_str())) << "80 souls";
+    }
     pass(1.3);
     stage.frame();
     stage.savePicture("hero-preview");
