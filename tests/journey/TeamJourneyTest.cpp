@@ -117,9 +117,13 @@ Script fitsOut(Traveller &traveller) {
     co_await isTold(traveller, "You have nothing better to put on.");
 
     co_await traveller.orders("gold 50000000");
+    const CHero &tilda = *player().GetDeckHeroByPos(1);
+    const float before = tilda.GetBattlePropValue(MaxHp);
     co_await traveller.taps(kStrengthen);
     co_await traveller.waits(0.3);
     traveller.photograph("strengthened");
+    const std::string gained = Traveller::textOf("'Life +*'"); // by two of the pieces
+    EXPECT_NEAR(std::atof(gained.substr(gained.find('+') + 1).c_str()), tilda.GetBattlePropValue(MaxHp) - before, 2);
     EXPECT_THAT(levelsWornAt(1), ElementsAre(50, 50, 50, 50));
     co_await traveller.taps(kStrengthen);
     co_await isTold(traveller, "A piece's level can't pass your own.");
