@@ -58,18 +58,6 @@ Script keepsHisResult(Traveller &traveller) {
     }
 }
 
-// Else he could change the team whose files are being loaded.
-Script waitsForTheFiles(Traveller &traveller) {
-    const orvel2d::CCPoint team = Traveller::placeOf("mainbottomlayer/Button_sprite");
-    SendEnterBattleRequest(kEasyMission, 0, MissionBattle, true);
-    co_await traveller.frames(2);
-    co_await traveller.losesTheLine();
-    co_await traveller.tapsAt(team);
-    EXPECT_TRUE(Traveller::find("mainbottomlayer_01")) << "he has left the home page";
-    co_await connectsAgain(traveller);
-    co_await givesUp(traveller);
-}
-
 Script isSignedOut(Traveller &traveller) {
     co_await entersMission(traveller, kEasyMission);
     co_await traveller.signsInAnew();
@@ -87,10 +75,6 @@ Script isSignedOut(Traveller &traveller) {
 
 TEST(BattleLineJourney, aResultCountsOnceWhateverTheLineDoes) {
     play({.name = "result-line", .frame = kLongFrame}, keepsHisResult);
-}
-
-TEST(BattleLineJourney, nothingCanBeTouchedWhileItLoadsWithoutALine) {
-    play({.name = "loading-line", .frame = kLongFrame}, waitsForTheFiles);
 }
 
 TEST(BattleLineJourney, signingOutEndsTheBattleAndKeepsWhatWasWon) {

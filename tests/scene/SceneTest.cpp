@@ -9,6 +9,7 @@
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
+#include "platform/Errand.h"
 #include "tests/game/HomeStage.h"
 
 #include <thread>
@@ -347,6 +348,32 @@ TEST_F(Scene, takesNothingAlongIntoTheNextBattle) {
 
     OpenInterface(HomePageInterface);
     EXPECT_FALSE(extension::CCArmatureDataManager::sharedArmatureDataManager()->getArmatureData("m_b_0136"));
+}
+
+// Else the player could change the team whose files are being loaded.
+TEST_F(Scene, keepsFingersOffUntilAllItsFilesAreReadAndOpensThen) {
+    struct Witness : CCLayer {
+        int touches = 0;
+        bool ccTouchBegan(CCTouch *, CCEvent *) override { return ++touches > 0; }
+    };
+    scene->ClearAllLayers();
+    data.resetBattleData();
+    auto *below = createObject<Witness>();
+    below->setTouchMode(kCCTouchesOneByOne);
+    below->setTouchEnabled(true);
+    scene->Add1stNodeChild(below);
+    const auto touchesAfterOneMore = [&] {
+        stage.touchBegan({384, 640});
+        stage.touchEnded({384, 640});
+        return below->touches;
+    };
+    EXPECT_EQ(touchesAfterOneMore(), 1);
+    data.initPreloadEffectList();
+    EXPECT_EQ(touchesAfterOneMore(), 1);
+    while (platform::Errand::isAnyUnderWay())
+        std::this_thread::yield();
+    stage.frames(3); // their time stands still, and so has room for all files
+    EXPECT_EQ(scene->GetCurInterfaceLayer(), BattleInterface);
 }
 
 TEST_F(Scene, doesNotOpenForAPlayerWhoHasSignedOutMeanwhile) {

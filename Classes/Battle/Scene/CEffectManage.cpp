@@ -3,7 +3,10 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SkillTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "engine/director/CCDirector.h"
+#include "engine/director/CCScheduler.h"
 #include "extensions/Studio/Armature/reader/CCArmatureDataManager.h"
+#include "platform/Clock.h"
 
 #include <utility>
 
@@ -33,6 +36,8 @@ void CEffectManage::loadAsync(const std::vector<int> &skillEffects, const std::v
         loadSkillEffectAsync(effectId);
     for (const std::string &file : armatureFiles)
         loadArmatureAsync(file);
+    CCDirector::sharedDirector()->getScheduler()->scheduleSelector(schedule_selector(CEffectManage::completeMore), this,
+                                                                   0, false);
     onArmatureLoaded(1);
 }
 
@@ -51,12 +56,23 @@ void CEffectManage::loadArmatureAsync(const std::string &file) {
     armatures().addArmatureFileInfoAsync(file, this, schedule_selector(CEffectManage::onArmatureLoaded));
 }
 
-// One file comes in a frame, so on a slow machine all of them take longer than the overlay waits for an answer.
+// On a slow machine all of them take longer than the overlay waits for an answer.
 void CEffectManage::onArmatureLoaded(float) {
     if (m_then)
         ProlongNetDelayLayer();
     if (--m_awaited == 0 && m_then)
         std::exchange(m_then, nullptr)();
+}
+
+// A battle has more than fifty files: one in a frame would take a second.
+void CEffectManage::completeMore(float) {
+    constexpr std::int64_t kMicroseconds = 6000;
+    const std::int64_t start = platform::Clock::now();
+    while (m_then && platform::Clock::now() - start < kMicroseconds && armatures().completeNextFile()) {
+    }
+    if (!m_then)
+        CCDirector::sharedDirector()->getScheduler()->unscheduleSelector(schedule_selector(CEffectManage::completeMore),
+                                                                         this);
 }
 
 void CEffectManage::loadSkillEffect(int effectId) {

@@ -28,6 +28,7 @@ private:
     void loadSkillEffectAsync(int effectId);
     void loadArmatureAsync(const std::string &file);
     void onArmatureLoaded(float progress);
+    void completeMore(float);
 
     int m_awaited = 0;
     std::function<void()> m_then;

@@ -23,6 +23,10 @@ void CCArmatureDataManager::addArmatureFileInfoAsync(const std::string &configFi
     CCDataReaderHelper::sharedDataReaderHelper()->addDataFromFileAsync("", "", configFilePath, target, selector);
 }
 
+bool CCArmatureDataManager::completeNextFile() {
+    return CCDataReaderHelper::sharedDataReaderHelper()->completeNextFile();
+}
+
 void CCArmatureDataManager::addArmatureFileInfoWithPlist(const std::string &imagePath, const std::string &plistPath,
                                                          const std::string &configFilePath) {
     m_autoLoadSpriteFile = false;

@@ -36,6 +36,8 @@ public:
     // On the loading thread. Each time a file is done, whoever asked for it learns which part of all that are being
     // loaded are done: 1 is the last. For a file that is known already that is told at once.
     void addArmatureFileInfoAsync(const std::string &configFilePath, CCObject *target, SEL_SCHEDULE selector);
+    // One of those files is completed in each frame. Who waits for many may complete more: false when none is ready.
+    bool completeNextFile();
     // With this sprite sheet alone.
     void addArmatureFileInfoWithPlist(const std::string &imagePath, const std::string &plistPath,
                                       const std::string &configFilePath);

@@ -131,10 +131,10 @@ void CCDataReaderHelper::addDataFromFileAsync(const std::string &imagePath, cons
     loadingThread().read(filePath);
 }
 
-void CCDataReaderHelper::completeAsyncData(float) {
+bool CCDataReaderHelper::completeNextFile() {
     const std::optional<DataInfo> info = loadingThread().takeResult();
     if (!info)
-        return;
+        return false;
     const Request request = std::move(m_requests.front());
     m_requests.pop_front();
     if (!request.imagePath.empty() && !request.plistPath.empty())
@@ -151,6 +151,7 @@ void CCDataReaderHelper::completeAsyncData(float) {
     }
     if (request.target && request.selector)
         (request.target.get()->*request.selector)(done);
+    return true;
 }
 
 // Of all that is under way, in files; 1 when there is nothing.

@@ -31,6 +31,8 @@ public:
     void addDataFromFile(const std::string &filePath);
     void addDataFromFileAsync(const std::string &imagePath, const std::string &plistPath, const std::string &filePath,
                               CCObject *target, SEL_SCHEDULE selector);
+    // The oldest file that has been read, without waiting for its frame. False while there is none.
+    bool completeNextFile();
     void removeLoadedConfigFile(const std::string &filePath) { m_loadedConfigFiles.erase(filePath); }
 
     // Any thread. What is damaged adds nothing, or what stands before the damage.
@@ -48,7 +50,7 @@ private:
     };
 
     CCDataReaderHelper() = default;
-    void completeAsyncData(float);
+    void completeAsyncData(float) { completeNextFile(); }
     float progress() const;
 
     std::set<std::string> m_loadedConfigFiles; // or about to be
