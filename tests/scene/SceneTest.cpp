@@ -183,6 +183,23 @@ TEST_F(Scene, showsSkillNumbersFromBothSidesAndKeepsOthersApart) {
     EXPECT_EQ(all<ui::LabelAtlas>().size(), counters);
 }
 
+TEST_F(Scene, takesANumberAlongWhenItsFighterStepsBack) {
+    enter({4, -9});
+    const auto wayFromHome = [this] {
+        return pointLength(layer->GetFighterNode(4).getEffectPoint() - layer->GetFighterCenter(4));
+    };
+    layer->QueueAttackEffect({{}, attackOf(4, {-9}, NormalAttack), 0, 1});
+    for (int frame = 0; frame < 120 && wayFromHome() < 700; ++frame)
+        stage.frame();
+    layer->ShowDamageNumber({{}, -9, 4, 316, AttackNumber, 0});
+    pass(0.6);
+    ASSERT_LT(wayFromHome(), 100);
+    const auto numbers = all<ui::LabelAtlas>();
+    const auto number = std::ranges::find(numbers, std::string("316"), &ui::LabelAtlas::getStringValue);
+    ASSERT_NE(number, numbers.end());
+    EXPECT_LT(pointLength((*number)->getPosition() - layer->GetFighterCenter(4)), 250);
+}
+
 TEST_F(Scene, endsAWaveOnceWhenItsLastMonsterHasGone) {
     enter({-1, -8});
     data.setDropBoxFlagFromServer(1, 0);

@@ -57,6 +57,7 @@ public:
     void PlayEffect(int effectId);
     void ShowBuffEffect(const strBuffIconEvent &event);
     orvel2d::CCPoint getEffectPoint() const; // on the field, wherever the body is just now
+    orvel2d::CCNode *getStand() const { return m_stand; }
 
 private:
     struct BuffSign {

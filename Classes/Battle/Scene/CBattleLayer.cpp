@@ -219,6 +219,7 @@ void CBattleLayer::update(float dt) {
     UpdateShake(dt);
     for (CBattleHeroNode &fighter : m_fighters)
         fighter.UpdateHpTrail(dt);
+    m_numbers.followFighters();
     UpdateGuideCountdown(dt);
     if (CBattleLayerData::getInstance().getTapState() == AutoWithUltimates && CWarFront::getInstance().IsWarStart())
         m_icons.AutoPressUltimateIcons();

@@ -246,8 +246,8 @@ void CBattleLayer::ShowDamageNumber(const strNumberEvent &event) {
     if (!target.IsLive())
         return;
     const bool isOnBoss = target.IsMonsterBoss() && event.attacker > 0;
-    m_numbers.ShowFloatingNumber(m_layout, isOnBoss ? GetBossHitPoint(event.attacker) : target.getEffectPoint(), event,
-                                 isFromTheLeft);
+    m_numbers.ShowFloatingNumber(m_layout, isOnBoss ? GetBossHitPoint(event.attacker) : target.getEffectPoint(),
+                                 target.getStand(), event, isFromTheLeft);
 }
 
 } // namespace Dunmarrow::Battle

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace orvel2d;
 using orvel2d::extension::CCArmature;
@@ -55,7 +56,7 @@ static float scaleOf(const strNumberEvent &number) {
 }
 
 float FloatingNumbers::Shown::areaUnder(const CCPoint &middle, const CCSize &cover) const {
-    const CCPoint apart = node->getPosition() + offset - middle;
+    const CCPoint apart = place() - middle;
     return std::max((cover.width + size.width) / 2 - std::abs(apart.x), 0.0f) *
            std::max((cover.height + size.height) / 2 - std::abs(apart.y) - 1, 0.0f);
 }
@@ -83,14 +84,24 @@ void FloatingNumbers::makeWayFor(const CCPoint &place, const CCSize &size) {
             old.node->removeFromParentAndCleanup(true);
 }
 
-void FloatingNumbers::ShowFloatingNumber(ui::Widget *field, const CCPoint &fighter, const strNumberEvent &number,
-                                         bool isFromTheLeft) {
+void FloatingNumbers::followFighters() {
+    for (Shown &shown : m_shown) {
+        const CCPoint step = shown.stand->getPosition() - std::exchange(shown.standPoint, shown.stand->getPosition());
+        shown.node->setPosition(keptOnField(shown.place() + step, shown.size.width) - shown.offset);
+    }
+}
+
+void FloatingNumbers::ShowFloatingNumber(ui::Widget *field, const CCPoint &fighter, CCNode *stand,
+                                         const strNumberEvent &number, bool isFromTheLeft) {
     constexpr float kHeightOfDigits = 42; // in their cells
     const char *digits = formatString("json/texture/pic/sz/pic_shuzizuhe_%03d.png", int{number.kind});
     ui::LabelAtlas *label = createNumberAtlasLabel(number.value, digits);
     const float scale = scaleOf(number);
     label->setScale(scale);
-    Shown shown{label, {label->getContentSize().width * scale, kHeightOfDigits * scale}, CCPointZero};
+    Shown shown{.node = label,
+                .size = {label->getContentSize().width * scale, kHeightOfDigits * scale},
+                .stand = stand,
+                .standPoint = stand->getPosition()};
     const bool isRising = number.kind == AttackNumber || number.kind == HealNumber || number.kind == StrikeNumber;
     if (number.critical > 0) {
         RunCriticalNumberAction(label);
