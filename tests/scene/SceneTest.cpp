@@ -284,10 +284,10 @@ TEST_F(Scene, closesRanksAmongTheIconsAndScrollsWhenTheyAreMany) {
         layer->UpdateMaxSkillIcon(UltimateArmed, slot, kHeroLook);
     ui::Widget *row = widget("ScrollView");
     EXPECT_EQ(row->getChildrenCount(), 3u);
-    EXPECT_NEAR(row->getChildByTag(2)->getWorldPosition().x, 380, 1);
+    EXPECT_NEAR(row->getChildByTag(2)->getWorldPosition().x, 411, 1);
     EXPECT_EQ(findGuideTarget(1005), row->getChildByTag(1));
     layer->UpdateMaxSkillIcon(UltimateSpent, 1, 0);
-    EXPECT_NEAR(row->getChildByTag(2)->getWorldPosition().x, 265, 1);
+    EXPECT_NEAR(row->getChildByTag(2)->getWorldPosition().x, 296, 1);
     EXPECT_FALSE(widget("RightArrow")->isVisible());
 
     for (const int slot : {1, 4, 5, 6})

@@ -119,7 +119,7 @@ void CBattleLayer::SetupTopBar() {
     m_shade->setOpacity(0);
     m_loot->setVisible(true);
     find<ui::ImageView>("ImageBlack")->loadTexture(stageImage().c_str());
-    for (const char *ofMissions : {"ImageBoxBack", "ImageGoldBack", "ImageScheduleBlack", "ImageRaceType"})
+    for (const char *ofMissions : {"ImageBoxBack", "ImageGoldBack", "ImageScheduleBlack", "ImageRaceType", "Sockets"})
         find(ofMissions)->setVisible(isClientBattle());
     find("ArenaTitle")->setVisible(!isClientBattle());
     showShield(kOwnCaptain, false); // until he comes
