@@ -157,7 +157,8 @@ TEST_F(Actions, AHinderedUltimateWaitsForThePlayerButIsLostInAutomaticPlay) {
     PushUltimateReadyEvent(1, false);
     PushHeroActionEvent(1, Ultimate);
     frames(3);
-    EXPECT_THAT(chronicle.take({"granted", "refused", "leap"}), ElementsAre("refused 1"));
+    EXPECT_THAT(chronicle.take({"granted", "refused", "leap"}), ElementsAre("refused 1", "refused 1"))
+        << "each time he may press again";
     EXPECT_EQ(at(1).GetEnergy(), 1000);
     data.setTapState(AutoWithUltimates);
     PushHeroActionEvent(1, Ultimate);

@@ -94,13 +94,15 @@ bool CWarFront::tryAction(CHeroInWar &fighter, Action action, Grade grade) {
     return true;
 }
 
-// An ultimate that nobody has pressed by hand gets one try.
+// An ultimate that nobody has pressed by hand gets one try. Any other can be pressed again.
 void CWarFront::HandleHeroAction(const strHeroActionEvent &event) {
     CHeroInWar *hero = IsWarIng() ? livingAt(event.position) : nullptr;
-    if (!hero || tryAction(*hero, event.action, event.grade))
+    if (!hero || tryAction(*hero, event.action, event.grade) || event.action != Ultimate)
         return;
-    if (event.action == Ultimate && CBattleLayerData::getInstance().getTapState() == AutoWithUltimates)
+    if (CBattleLayerData::getInstance().getTapState() == AutoWithUltimates)
         hero->WasteUltimate();
+    else if (isOwnPosition(event.position))
+        PushUltimateUnavailableEvent(event.position, true);
 }
 
 void CWarFront::HandleMonsterAction(const strMonsterActionEvent &event) {
