@@ -1,9 +1,11 @@
 // The novice guide and a player who doesn't just follow: he passes a reward by, taps beside, or does nothing at all.
 
 #include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
+#include "platform/Clock.h"
 #include "tests/journey/lessons.h"
 
 namespace {
@@ -95,11 +97,28 @@ TEST(GuideTroubles, theWarWaitsAndOnlyTheFingersControlCounts) {
     play({"guide-dawdling", Start::guided, 0.2}, dawdles);
 }
 
-TEST(GuideTroubles, theOpeningEndsForOneWhoOnlyWatches) {
+TEST(GuideTroubles, whoOnlyWatchesIsTaughtTheGreatStrikeToo) {
     play({"guide-watching", Start::guided, 0.2}, [](Traveller &traveller) -> Script {
         co_await followsTheGuide(traveller, {.until = 1002});
         co_await traveller.until(
-            "the last dialogue", [] { return Traveller::find("plotlayer") != nullptr; }, 200);
+            "the lesson", [] { return isNoviceGuideShown() && g_GuideId == 1005; }, 200);
+        EXPECT_TRUE(CWarFront::getInstance().IsWarPause());
+        co_await followsTheGuide(traveller, {.until = 1102});
+    });
+}
+
+TEST(GuideTroubles, aStallDoesNotSpoilTheBestMoment) {
+    play({"guide-stall", Start::guided}, [](Traveller &traveller) -> Script {
+        co_await followsTheGuide(traveller, {.until = 1005});
+        co_await followsTheFinger(traveller);
+        const auto &prompts = Dunmarrow::Battle::g_CurBattleLayer->getPrompts();
+        const auto grade = [&] { return prompts.gradeOf(Dunmarrow::Battle::kOwnCaptain); };
+        co_await traveller.until("the moment before", [&] { return grade() == Dunmarrow::Battle::GreatGrade; });
+        platform::Clock::advance(500'000);
+        co_await traveller.frames(2);
+        EXPECT_EQ(grade(), Dunmarrow::Battle::PerfectGrade);
+        co_await traveller.waits(2);
+        traveller.photograph("held");
         co_await followsTheGuide(traveller, {.until = 1102});
     });
 }

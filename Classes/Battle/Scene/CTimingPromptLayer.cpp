@@ -47,21 +47,30 @@ void CTimingPromptLayer::ShowPrompt(int slot, const CCPoint &place) {
 }
 
 void CTimingPromptLayer::holdPrompt(int slot) {
-    if (hasPrompt(slot))
-        m_prompts[slot].ring->getAnimation()->pause();
+    if (!hasPrompt(slot))
+        return;
+    m_prompts[slot].isHeld = true;
+    m_prompts[slot].ring->getAnimation()->gotoAndPause(m_prompts[slot].frame);
 }
 
-// Events that were on their way when the ring was hit come too late.
-void CTimingPromptLayer::OnPromptFrameEvent(CCBone *bone, const std::string &event, int, int) {
+// A long frame tells several moments in a row. Those that were on their way when the ring was hit or held come too
+// late.
+bool CTimingPromptLayer::isClosing(CCArmature *ring) const {
+    const Prompt &prompt = m_prompts[ring->getTag()];
+    return prompt.ring == ring && !prompt.isHeld;
+}
+
+void CTimingPromptLayer::OnPromptFrameEvent(CCBone *bone, const std::string &event, int frame, int) {
     constexpr Grade kGrades[] = {GoodGrade, GreatGrade, PerfectGrade, GreatGrade, GoodGrade, NoGrade}; // of "1" to "6"
     constexpr int kAutoHitPercent = 51;
     CCArmature *ring = bone->getArmature();
-    if (!isShown(ring))
+    if (!isClosing(ring))
         return;
     const int slot = ring->getTag(), moment = event[0] - '1';
     Grade &grade = m_prompts[slot].grade;
     if (moment >= 0 && moment < std::ssize(kGrades)) {
         grade = kGrades[moment];
+        m_prompts[slot].frame = frame;
         if (grade == PerfectGrade)
             m_listener.onBestMoment();
     }
@@ -70,7 +79,7 @@ void CTimingPromptLayer::OnPromptFrameEvent(CCBone *bone, const std::string &eve
 }
 
 void CTimingPromptLayer::OnPromptMovementEvent(CCArmature *ring, int event, const std::string &) {
-    if (event != kMovementStart && isShown(ring))
+    if (event != kMovementStart && isClosing(ring))
         releaseUltimate(ring->getTag(), NoGrade);
 }
 
@@ -78,10 +87,10 @@ bool CTimingPromptLayer::HitTestPrompts(const CCPoint &touch) {
     constexpr float kRadius = 92.5f;
     bool hasHit = false;
     for (int slot = 1; slot <= kSideSize; ++slot) {
-        const auto [ring, grade] = m_prompts[slot];
-        if (!ring || grade == NoGrade || pointLength(touch - ring->getPosition()) >= kRadius)
+        const Prompt &prompt = m_prompts[slot];
+        if (!prompt.ring || prompt.grade == NoGrade || pointLength(touch - prompt.ring->getPosition()) >= kRadius)
             continue;
-        releaseUltimate(slot, grade);
+        releaseUltimate(slot, prompt.grade);
         hasHit = true;
     }
     return hasHit;

@@ -32,11 +32,13 @@ private:
     struct Prompt {
         orvel2d::extension::CCArmature *ring = nullptr; // its tag is the slot
         Grade grade = NoGrade;
+        int frame = 0; // of that grade
+        bool isHeld = false;
     };
 
     void OnPromptFrameEvent(orvel2d::extension::CCBone *bone, const std::string &event, int, int);
     void OnPromptMovementEvent(orvel2d::extension::CCArmature *ring, int event, const std::string &);
-    bool isShown(orvel2d::extension::CCArmature *ring) const { return m_prompts[ring->getTag()].ring == ring; }
+    bool isClosing(orvel2d::extension::CCArmature *ring) const;
     void releaseUltimate(int slot, Grade grade);
     void PlayPromptHitEffect(const orvel2d::CCPoint &place, Grade grade);
 

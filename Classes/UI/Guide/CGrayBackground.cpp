@@ -182,6 +182,12 @@ bool CGrayBackground::isReady() const {
     return m_step && m_age >= (m_control ? kGlideSeconds : isAside(*m_step) ? kReading : kGlance);
 }
 
+// The play goes on under an aside, and may need the guide again.
+bool CGrayBackground::isOver() const {
+    constexpr float kSeconds = 6;
+    return m_step && isAside(*m_step) && m_age >= kSeconds;
+}
+
 CCPoint CGrayBackground::placeToTap() const {
     return m_control ? middleOf(*m_control) : CCPoint(kWidth / 2, kHeight / 2);
 }

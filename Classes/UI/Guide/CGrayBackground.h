@@ -23,6 +23,7 @@ public:
     void setPointerVisible(bool isVisible) { m_isPointerWanted = isVisible; } // until the next step
 
     bool isReady() const; // a tap counts now
+    bool isOver() const;  // it goes without one
     orvel2d::CCPoint placeToTap() const;
 
     std::function<void()> onWordsTapped;

@@ -51,6 +51,8 @@ static void updateOverlay(float dt) {
         if (!isNoviceGuideShown())
             Game::CRootScene::getInstance()->Add1stNodeChild(overlay());
         overlay()->show(*s_called, control ? std::optional(guideTargetBox(control)) : std::nullopt, dt);
+        if (overlay()->isOver())
+            checkNoviceGuideClick();
     } else if (isNoviceGuideShown()) {
         overlay()->removeFromParentAndCleanup(false);
     }
