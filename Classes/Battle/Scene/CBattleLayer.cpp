@@ -106,6 +106,18 @@ void CBattleLayer::onEnter() {
     PushMusicMsg(kBattleMusic[platform::Chance::below(std::size(kBattleMusic))]);
     if (isOpeningBattle())
         StartPrologueIntro();
+    else
+        fadeIn();
+}
+
+// The war already runs.
+void CBattleLayer::fadeIn() {
+    ui::Widget *dark = find("Entrance");
+    dark->stopAllActions();
+    dark->setVisible(true);
+    dark->setOpacity(255);
+    dark->runAction(
+        CCSequence::create(CCWidgetFadeTo::create(0.2f, 0), callAction([dark] { dark->setVisible(false); })));
 }
 
 std::string CBattleLayer::stageImage() const {

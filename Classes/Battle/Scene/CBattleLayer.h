@@ -97,6 +97,7 @@ private:
     };
 
     // CBattleLayer.cpp: the screen round the field
+    void fadeIn();
     void SetupTopBar();
     void ShowStageBanner();
     void SetupCounters();
