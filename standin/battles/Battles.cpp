@@ -40,6 +40,24 @@ int goldOf(const TableRow &mission) {
     return gold;
 }
 
+int lifeOf(const TableRow &monster, double level) {
+    return int(monster.real("props", 0) + (level - 1) * monster.real("props", 1));
+}
+
+static int lifeOfMonsters(const TableRow &mission) {
+    constexpr int kCellsOfWave = 6, kBossCell = 2, kLifeLevel = 1, kBossLifeLevel = 4;
+    int life = 0;
+    for (int wave = 0; wave < mission["waves"]; ++wave) {
+        const std::vector<int> places = table("monstergroup").at(mission.at("wave", wave * kCellsOfWave)).all("places");
+        const int boss = mission.at("wave", wave * kCellsOfWave + kBossCell);
+        for (int place = 0; 2 * place < std::ssize(places); ++place)
+            if (const int monster = places[2 * place]; monster != 0)
+                life += lifeOf(table("MonsterBaseData").at(monster),
+                               mission.real("levels", place + 1 == boss ? kBossLifeLevel : kLifeLevel));
+    }
+    return life;
+}
+
 void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds) {
     require(player.part<Role>().level >= mission.at("kind", kLevelCell), Refusal::LevelTooLow);
     require(player.part<Points>().stamina >= rounds * staminaCostOf(mission), Refusal::TooLittleStamina);
@@ -82,6 +100,11 @@ Payload dropFlags(const OpenBattle &battle) {
     return flags;
 }
 
+bool isHunt(std::int64_t activity) {
+    constexpr int kLastHunt = 100;
+    return activity <= kLastHunt;
+}
+
 int goldOf(const OpenBattle &battle) {
     return goldOf(battle.row()) + battle.extraGold;
 }
@@ -109,12 +132,20 @@ void sendSpoils(Player &player, MessageName reply, const Spoils &spoils) {
     sendVictory(player, spoils.drops, reply, Payload().i32(spoils.experience).i32(spoils.gold));
 }
 
+// For well-timed great strikes, and for wounds where monsters bleed gold.
+static int mostExtraGold(Player &player, const OpenBattle &battle) {
+    constexpr int kGoldForLevel = 200;
+    const int ofStrikes = kGoldForLevel * player.part<Role>().level;
+    const bool isEventCopy = battle.kind == BattleKind::Activity && !isHunt(battle.subject);
+    return isEventCopy ? ofStrikes + lifeOfMonsters(battle.row()) / 2 : ofStrikes;
+}
+
 // It comes before the result, and again when that is sent again.
 static void noteExtraLoot(Player &player, Fields request) {
-    constexpr int kMostGoldForLevel = 200, kMostBoxes = 5;
+    constexpr int kMostBoxes = 5;
     const int gold = request.i32(), boxes = request.u16();
     OpenBattle &battle = player.part<OpenBattle>();
-    battle.extraGold = std::clamp(gold, 0, kMostGoldForLevel * player.part<Role>().level);
+    battle.extraGold = std::clamp(gold, 0, mostExtraGold(player, battle));
     battle.extraBoxes = std::min(boxes, kMostBoxes);
 }
 

@@ -46,6 +46,7 @@ std::optional<OpenBattle> endBattle(Player &player, BattleKind kind); // nothing
 int staminaCostOf(const TableRow &mission);
 int experienceOf(const TableRow &mission);
 int goldOf(const TableRow &mission); // as the scene drops it, wave by wave
+int lifeOf(const TableRow &monster, double level);
 void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds = 1);
 
 // One draw of the rewards that are pictured for a mission. They aren't granted yet.
@@ -55,6 +56,8 @@ struct DropChances {
 };
 Rewards drawDrops(Player &player, const TableRow &mission, DropChances chances = {});
 Payload dropFlags(const OpenBattle &battle); // which of its waves leave a box
+
+bool isHunt(std::int64_t activity); // for material; else it is an event copy, where monsters bleed gold
 
 // With what the fight itself has dropped.
 int goldOf(const OpenBattle &battle);

@@ -8,11 +8,6 @@
 
 namespace standin {
 
-static bool isHunt(int activity) {
-    constexpr int kLastHunt = 100;
-    return activity <= kLastHunt;
-}
-
 static void startActivity(Player &player, Fields request) {
     constexpr DropChances kInHunts{.items = 6};
     const TableRow &mission = table("MissionBaseData").at(request.i32(), Refusal::NoSuchBattle);
@@ -29,7 +24,7 @@ static void startActivity(Player &player, Fields request) {
     player.send(kActivityStart, dropFlags(battle));
 }
 
-// A hunt that is lost costs nothing; an event copy counts, however it ends.
+// A hunt that is lost costs nothing. An event copy counts however it ends, and what has fallen is the player's.
 static void endActivity(Player &player, Fields request) {
     const int mission = request.i32(), activity = request.u16(), isWon = request.u8();
     const std::optional<OpenBattle> battle = endBattle(player, BattleKind::Activity);
@@ -44,7 +39,7 @@ static void endActivity(Player &player, Fields request) {
     count(player, Deed::WaveBeaten, battle->row()["waves"]);
     if (!isHunt(activity))
         count(player, Deed::EventCopyEnded);
-    sendSpoils(player, kActivityResult, isWon ? spoilsOf(*battle) : Spoils{.gold = goldOf(*battle) / 2});
+    sendSpoils(player, kActivityResult, isWon ? spoilsOf(*battle) : Spoils{.gold = battle->extraGold});
 }
 
 static void startFestival(Player &player, Fields) {

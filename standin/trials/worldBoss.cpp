@@ -40,7 +40,7 @@ static int wholeLife() {
     constexpr int kBossLifeLevel = 4;
     const TableRow &mission = bossMission();
     const TableRow &boss = table("MonsterBaseData").at(table("monstergroup").at(mission["wave"])["places"]);
-    return int(boss.real("props", 0) + (mission.real("levels", kBossLifeLevel) - 1) * boss.real("props", 1));
+    return lifeOf(boss, mission.real("levels", kBossLifeLevel));
 }
 
 static int lifeLeft(Player &player) {

@@ -20,7 +20,7 @@ Script setsOut(Traveller &traveller) {
 
 Script winsStage(Traveller &traveller, int stars) {
     co_await traveller.taps("crazy_adventure/choices/" + std::to_string(stars) + "/fight");
-    co_await fightsToTheEnd(traveller);
+    co_await isPaidFor(traveller, fightsToTheEnd(traveller));
     co_await traveller.taps("sljianglilayer/Button");
 }
 

@@ -102,16 +102,24 @@ Script fightsCopies(Traveller &traveller) {
     const struct {
         const char *picture;
         int mission, activity, kind;
-    } copies[] = {{"hunt", 40301, 3, ActivityBattle},
+    } copies[] = {{"mission", 30109, 0, MissionBattle},
+                  {"hunt", 40301, 3, ActivityBattle},
                   {"event-copy", 41101, 101, ActivityBattle},
                   {"festival", 91001, 0, FestivalBattle}};
     for (const auto &copy : copies) {
         SendEnterBattleRequest(copy.mission, copy.activity, copy.kind, false);
-        co_await fightsToTheEnd(traveller);
+        co_await isPaidFor(traveller, fightsToTheEnd(traveller));
         co_await traveller.shows(copy.picture, "sljianglilayer/Button");
         co_await traveller.taps("sljianglilayer/Button");
         co_await traveller.seesNo("pvebattlelayer");
     }
+    SendEnterBattleRequest(41202, 102, ActivityBattle, false);
+    co_await seesTheWarBegin(traveller);
+    co_await traveller.waits(10);
+    co_await isPaidFor(traveller, givesUp(traveller));
+    co_await traveller.shows("event-copy-lost", "sljianglilayer/Button");
+    co_await traveller.taps("sljianglilayer/Button");
+    co_await traveller.seesNo("pvebattlelayer");
 }
 
 } // namespace

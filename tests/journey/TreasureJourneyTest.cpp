@@ -26,7 +26,7 @@ Script wins(Traveller &traveller, std::string treasure) {
     co_await enters(traveller, treasure);
     co_await traveller.shows("guard", "shape_entry_page/'" + treasure + "'");
     co_await traveller.taps("shape_entry_page/main");
-    co_await fightsToTheEnd(traveller);
+    co_await isPaidFor(traveller, fightsToTheEnd(traveller));
     co_await traveller.taps("sljianglilayer/Button");
     co_await traveller.sees("shape_doors/['" + treasure + "']/'Yours.*'");
 }

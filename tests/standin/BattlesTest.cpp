@@ -26,8 +26,9 @@ protected:
     }
     Answers sweep(int rounds, int mission) { return ask(kSweepMission, Payload().u8(rounds).i32(mission)); }
     Answers startCopy(int mission, int activity) { return ask(kActivityStart, Payload().i32(mission).u16(activity)); }
-    Answers fightCopy(int mission, int activity, bool isWon) {
+    Answers fightCopy(int mission, int activity, bool isWon, int gold = 0) {
         EXPECT_EQ(startCopy(mission, activity).refusal(), Refusal::None);
+        ask(kBattleExtraLoot, Payload().i32(gold).u16(0));
         return ask(kActivityResult, Payload().i32(mission).u16(activity).u8(isWon));
     }
 };
@@ -125,7 +126,7 @@ TEST_F(Battles, aSweepNeedsThreeStarsAndAllItsAttempts) {
     EXPECT_EQ(sweep(8, 10101).refusal(), Refusal::NoAttemptsLeft);
 }
 
-TEST_F(Battles, aLostHuntIsFreeAndALostEventCopyBringsHalfItsGold) {
+TEST_F(Battles, aLostHuntIsFreeAndALostEventCopyBringsWhatHasFallen) {
     EXPECT_EQ(startCopy(40101, 2).refusal(), Refusal::ActivityNotOpen);
     EXPECT_TRUE(fightCopy(40101, 1, false).all.empty());
     const int items = part<Bag>().itemCount(301);
@@ -134,8 +135,10 @@ TEST_F(Battles, aLostHuntIsFreeAndALostEventCopyBringsHalfItsGold) {
     EXPECT_EQ(part<Bag>().itemCount(301), items + 6);
     EXPECT_EQ(part<TodaysAttempts>().activities[1].used, 1);
 
-    EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, false)[kActivityResult]), std::pair(0, 3 * 2640 / 2));
-    EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, true)[kActivityResult]), std::pair(370, 3 * 2640));
+    constexpr int kHalfOfTheirLife = 23399 / 2;
+    EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, false, 5000)[kActivityResult]), std::pair(0, 5000));
+    EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, true, 1'000'000)[kActivityResult]),
+              std::pair(370, kHalfOfTheirLife + 200 * part<Role>().level));
     EXPECT_EQ(startCopy(41102, 101).refusal(), Refusal::NoChallengesLeft);
 }
 

@@ -268,15 +268,23 @@ TEST_F(War, AFestivalBeginsWithFullEnergyAndIsAutomatic) {
     EXPECT_EQ(at(-1).GetEnergy(), 0);
 }
 
-TEST_F(War, InAnEventCopyHalfOfTheDamageToEnemiesDropsAsGold) {
-    data.setPveBattleType(ActivityBattle);
-    start({{.attack = 101}}, {{.blow = {Skill::Hits}, .ultimate = {.kind = Skill::Heals, .value = 50}}});
-    for (const auto &[activity, gold] : {std::pair(100, 0), {101, 50}, {300, 100}, {301, 100}}) {
+TEST_F(War, InAnEventCopyHalfOfTheMonstersLifeDropsAsGold) {
+    for (const auto &[activity, share] : {std::pair(100, 0), {101, 1}, {300, 1}, {301, 0}}) {
+        signIn();
+        data.setPveBattleType(ActivityBattle);
         g_nCurActivityId = std::uint16_t(activity);
+        start({{.attack = 101}},
+              {{.blow = {Skill::Hits}, .ultimate = {.kind = Skill::Heals, .value = 51}}, {.life = 300}});
         damageOf(1, -1);
         damageOf(-1, 1);
         damageOf(-1, -1, Ultimate);
-        EXPECT_EQ(data.getGoldDropNum(), gold) << activity;
+        EXPECT_EQ(data.getGoldDropNum(), share * 50) << activity;
+        damageOf(1, -1);
+        frames(1);
+        EXPECT_EQ(data.getGoldDropNum(), share * 75) << "what was healed has fallen before";
+        kill(-2);
+        kill(-1);
+        EXPECT_EQ(data.getGoldDropNum(), share * 649) << "none for what a blow takes beyond it";
     }
 }
 

@@ -4,6 +4,8 @@
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "platform/Clock.h"
+#include "standin/Player.h"
+#include "standin/shared/Purse.h"
 
 using namespace Dunmarrow::Battle;
 using Dunmarrow::Front::CWarFront;
@@ -71,4 +73,13 @@ Script givesUp(Traveller &traveller) {
     co_await traveller.taps("pvebattlelayer/25");
     co_await traveller.taps("battle_tips_layer/'Leave'");
     co_await awaitsTheResult(traveller, {}, Traveller::kPatience);
+}
+
+Script isPaidFor(Traveller &traveller, Script fight) {
+    constexpr double kLastCoins = 4;
+    const int &purse = traveller.serversPlayer().part<standin::Purse>().gold;
+    const int before = purse;
+    co_await fight;
+    co_await traveller.waits(kLastCoins);
+    EXPECT_EQ(g_CurBattleLayer->getTrueGoldNum(), purse - before);
 }

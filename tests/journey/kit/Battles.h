@@ -20,3 +20,5 @@ Script fightsToTheEnd(Traveller &traveller, std::function<bool()> isEnough = {},
 Script timesTheFight(Traveller &traveller, double &seconds);
 // Through the exit button, and likewise until the result.
 Script givesUp(Traveller &traveller);
+// Sees one of these through, and that the gold which the battle has counted is what it pays.
+Script isPaidFor(Traveller &traveller, Script fight);
