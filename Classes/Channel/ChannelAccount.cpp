@@ -74,10 +74,6 @@ void RequestPlatformPay(int amount, int count, int goodsIndex) {
 namespace {
 
 struct RoleReport : Dunmarrow::Data::CPlayerObserver {
-    void onPlayerLoaded(bool isAgain) override {
-        if (!isAgain)
-            UpdatePlatformRoleInfo();
-    }
     void onLevelSet(bool hasRisen) override {
         if (hasRisen)
             onPlayerLevelUp(CPlayer::getInstance().GetLevel());

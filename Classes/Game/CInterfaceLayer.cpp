@@ -22,6 +22,16 @@ InterfaceCreator RegisterInterface(int index, InterfaceCreator create) {
     return std::exchange(s_creators.at(index), create);
 }
 
+static constinit std::array<ScreenNeeds, kInterfaceCount> s_needs{}; // likewise
+
+void RegisterNeeds(int index, ScreenNeeds needs) {
+    s_needs.at(index) = needs;
+}
+
+bool canComeBackTo(int index) {
+    return s_needs.at(index) == ScreenNeeds::OnlyTheModel;
+}
+
 namespace Dunmarrow::Game {
 
 static bool isInterface(int index) {

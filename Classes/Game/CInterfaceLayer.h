@@ -59,11 +59,18 @@ void CloseInterface(int index);
 using InterfaceCreator = orvel2d::CCLayer *(*)();
 InterfaceCreator RegisterInterface(int index, InterfaceCreator create); // gives the one before; null is none
 
+// Whether all that a screen needs to be opened is in the player's model. Then he comes back to it when his line was
+// lost there, and else to the home page.
+enum class ScreenNeeds { More, OnlyTheModel };
+void RegisterNeeds(int index, ScreenNeeds needs);
+bool canComeBackTo(int index);
+
 // Beside the code of a screen, this is all it takes to be opened by its index:
 //     static const InterfaceScreen<CHomePageLayer> s_screen(HomePageInterface);
 template <class Screen>
 struct InterfaceScreen {
-    explicit InterfaceScreen(int index) {
+    explicit InterfaceScreen(int index, ScreenNeeds needs = ScreenNeeds::More) {
+        RegisterNeeds(index, needs);
         RegisterInterface(index, []() -> orvel2d::CCLayer * { return Screen::create(); });
     }
 };

@@ -125,7 +125,7 @@ void CRootScene::CloseInterfaceLayer(int index) {
 
 void CRootScene::ClearAllLayers() {
     m_interfaces->CloseAllInterfaceLayers();
-    for (CCNode *container : {m_first, m_second, m_itemTip, m_disconnected, m_messages})
+    for (CCNode *container : {m_first, m_second, m_itemTip, m_disconnected})
         container->removeAllChildrenWithCleanup(true);
 }
 

@@ -25,7 +25,7 @@ public:
     void OpenInterfaceLayer(int index);
     int GetCurInterfaceLayer() const; // its index; 0 for none
     void CloseInterfaceLayer(int index);
-    void ClearAllLayers(); // every interface but the login screen, and whatever is in the containers
+    void ClearAllLayers(); // every interface but the login screen, and whatever is in the containers but the messages
 
     // A child is taken away from where it was. One that could not be made is reported and left out.
     void Add1stNodeChild(orvel2d::CCNode *node);

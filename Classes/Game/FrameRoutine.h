@@ -9,6 +9,7 @@ void updateDisconnectWatchdog(float dt);
 
 // What counts time, in this order.
 enum class FrameStep {
+    connectAgain,
     killBoss,
     mysteriousTreasure,
     notices,

@@ -8,6 +8,7 @@
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/Clock.h"
@@ -77,8 +78,7 @@ void CNetDisconnectTipsLayer::SetTipsText(const char *message) {
 
 void CNetDisconnectTipsLayer::restart() {
     close();
-    AddNetDelayLayer(true);
-    reconnectGameServer();
+    connectAgain();
 }
 
 void CNetDisconnectTipsLayer::onExit() {

@@ -13,9 +13,10 @@
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/shorthands.h"
-#include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -27,6 +28,7 @@
 #include "Classes/UI/Shared/SharedTexts.h"
 
 #include <algorithm>
+#include <optional>
 
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
@@ -81,9 +83,23 @@ static void storePlayer(_SSCPlayerData record) {
     CPlayer::getInstance().InitPlayerData(&record);
 }
 
+static std::optional<int> s_pageBefore; // on which his line was lost, until all has come
+
+// The line was lost and is back, and what the screens show is over. The login screen is there for a line that goes
+// again before all has come.
+static void leaveWhatIsOver() {
+    s_pageBefore = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    resetGameState();
+    OpenInterface(LoginInterface);
+    AddNetDelayLayer(true);
+}
+
 static void Recv_NGL_PlayerData(Reader &reader) {
-    g_nServerStage = AtGameServer;
     const auto &record = reader.PopRef<_SSCPlayerData>();
+    s_pageBefore.reset();
+    if (g_bInGame)
+        leaveWhatIsOver();
+    g_nServerStage = AtGameServer;
     CPlayer::getInstance().ReleaseAllData();
     g_bGuideStepShown = false;
     if (record.guideStep > 0)
@@ -92,19 +108,16 @@ static void Recv_NGL_PlayerData(Reader &reader) {
     storePlayer(record);
     writeLoginInfo();
     CEveryDayUIData::getInstance().InitFromPlayer();
-    CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, false);
+    UpdatePlatformRoleInfo();
 }
 
-// The line was lost and is back. What the player owns is still there.
+// The line was lost and is back, in the middle of something that goes on.
 static void Recv_NGL_PlayerDataReload(Reader &reader) {
     g_bReconnect = 0;
     RemoveNetDelayLayer();
     CCompetitionRankData::getInstance().forgetOpenLists();
     storePlayer(reader.PopRef<_SSCPlayerData>());
-    CPlayerObserver::tell(&CPlayerObserver::onPlayerLoaded, true);
-    CPlayerObserver::tell(
-        &CPlayerObserver::onPlayerChanged); // an answer that was lost may have cost or brought something
-    CPlayerObserver::tell(&CPlayerObserver::onStaminaChanged);
+    CPlayerObserver::tell(&CPlayerObserver::onLineBack);
 }
 
 // --- What the player owns
@@ -171,16 +184,25 @@ static void LinkLoginObjects() {
     g_bCollocationEnabled = 1;
 }
 
+static void comeBackTo(int page) {
+    g_bReconnected = 1;
+    if (canComeBackTo(page) && !isNoviceGuideShown())
+        OpenInterface(page);
+}
+
 static void enterGame() {
     for (const int behind : {UpdateInterface, CreateRoleInterface, SelectRoleInterface, ServerListInterface,
                              SelectServerInterface, LogoInterface})
         CloseInterface(behind);
     onGameEntered();
+    RemoveNetDelayLayer();
     if (g_playMode == OpeningDue) {
         g_MissionProgress.missionId = kOpeningMission;
         OpenInterface(OpeningInterface);
     } else {
         OpenInterface(HomePageInterface);
+        if (const std::optional<int> page = std::exchange(s_pageBefore, std::nullopt))
+            comeBackTo(*page);
     }
     g_bInGame = true;
     g_fDisconnectedTime = 0;

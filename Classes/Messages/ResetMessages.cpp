@@ -47,21 +47,5 @@ static void Recv_NET_GS_SHOP_RESET(Reader &reader) {
     tellReminder(kind, id);
 }
 
-namespace {
-
-// The answer was lost with the line, and the diamonds are gone: he must not pay for the same reset again.
-struct LostReset : Data::CPlayerObserver {
-    void onPlayerLoaded(bool isAgain) override {
-        const std::optional<ResetPurchase> lost = pendingReset().takeLost();
-        if (!isAgain || !lost || Data::CPlayer::getInstance().GetCurDiamond() >= lost->diamondsBefore)
-            return;
-        if (lost->kind != ArenaReset) // that one is in the record
-            resetAttempts(lost->kind, lost->id);
-        tellReminder(lost->kind, lost->id);
-    }
-} s_lostReset;
-
-} // namespace
-
 static constexpr MessageHandler kHandlers[] = {{kResetAttempts, Recv_NET_GS_SHOP_RESET}};
 static const MessageTable s_table(kHandlers);

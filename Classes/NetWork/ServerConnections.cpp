@@ -159,13 +159,13 @@ static const SLoginServerAddress &nextLoginServer() {
 
 void connectLoginServer() {
     g_nDisconnectMsgCount = 0;
-    g_bReconnect = 0; // a new sign-in loads the player anew
     const SLoginServerAddress &server = nextLoginServer();
     g_pNetTcpUnit->SetServerAddress(server.Ip, server.host, server.Port, g_nUseHost != 0);
     connectWith(loginRequest(), handleLoginNetworkCallback);
 }
 
-void connectGameServer(std::uint16_t index) {
+static void connectGameServer(std::uint16_t index, bool isReconnect) {
+    g_bReconnect = isReconnect;
     g_nDisconnectMsgCount = 0;
     if (index >= g_gsServerList.size()) {
         logAssertInfo("connectGameServer Index>= 0 && Index<g_gsServerList.size() ");
@@ -182,9 +182,12 @@ void connectGameServer(std::uint16_t index) {
     connectWith(loadRequest(), handleGameNetworkCallback);
 }
 
+void connectGameServer(std::uint16_t index) {
+    connectGameServer(index, false);
+}
+
 void reconnectGameServer() {
-    g_bReconnect = 1;
-    connectGameServer(std::uint16_t(g_nLastServerIndex));
+    connectGameServer(std::uint16_t(g_nLastServerIndex), true);
 }
 
 void disconnectGameNetwork() {

@@ -30,7 +30,7 @@ extern ServerStage g_nServerStage;
 enum ConnectPhase : int { NothingSent, SignInSent, PlayerAskedFor, LineMissed };
 extern std::atomic<ConnectPhase> g_nConnectPhase;
 
-extern std::atomic<int> g_bReconnect;    // the player is being loaded again after a lost connection
+extern std::atomic<int> g_bReconnect;    // only the player's record is asked for again
 extern std::atomic<int> g_bReconnected;  // to be told to the player
 extern std::atomic<int> g_nLastNetError; // likewise
 
@@ -38,7 +38,7 @@ bool initializeGameNetwork(); // once at start; starts the network thread
 void stopGameNetwork();       // once, when the program ends
 
 void connectLoginServer();                   // the configured servers in turn
-void connectGameServer(std::uint16_t index); // of g_gsServerList
+void connectGameServer(std::uint16_t index); // of g_gsServerList; loads all that the player owns
 void reconnectGameServer();                  // the last one, keeping what is loaded
 void disconnectGameNetwork();
 ConnectState getNetConnectState();

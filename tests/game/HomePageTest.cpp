@@ -61,14 +61,6 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100);
 }
 
-TEST_F(HomePage, showsWhatTheServerKnowsWhenTheLineIsBack) {
-    const GameNet::_SSCPlayerData record{.level = 48, .stamina = 12, .gold = 700};
-    manager.Dispatch(ReceivedPacket(2, 31, std::string(reinterpret_cast<const char *>(&record), sizeof record)));
-    ui::Widget *panel = findWidget(CMainTopLayer::instance()->GetLayout(), 3);
-    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 3)), "700");
-    EXPECT_THAT(textOf(findWidget<ui::Label>(panel, 4)), testing::StartsWith("12/"));
-}
-
 TEST_F(HomePage, figureAnswersATouch) {
     const CCPoint figure{570, 450};
     stage.tap(figure);

@@ -316,6 +316,17 @@ Script isThrownOut(Traveller &traveller) {
     EXPECT_EQ(Game::CRootScene::getInstance()->GetCurInterfaceLayer(), DeckInterface);
 }
 
+Script isThrownOutWithoutALine(Traveller &traveller) {
+    co_await joinsBran(traveller);
+    traveller.suffers("silent");
+    co_await traveller.orders("kick");
+    co_await traveller.losesTheLine();
+    traveller.recovers();
+    co_await connectsAgain(traveller);
+    co_await traveller.taps(kDoor);
+    co_await traveller.sees(kEntry + "'Join one'");
+}
+
 // Somebody whom the server doesn't know comes under this name, and goes while the player is asked about him.
 Script meetsStranger(Traveller &traveller, std::string name) {
     using standin::Payload;
@@ -398,6 +409,10 @@ TEST(AllianceJourney, isServedAsAViceLeader) {
 
 TEST(AllianceJourney, throwsThePlayerOutOfAnyOfItsScreens) {
     play({.name = "alliance-kicked", .frame = 0.05}, isThrownOut);
+}
+
+TEST(AllianceJourney, knowsThatHeWasThrownOutMeanwhile) {
+    play({"alliance-kicked-line"}, isThrownOutWithoutALine);
 }
 
 TEST(AllianceJourney, showsWhatStrangersWriteHarmlessly) {

@@ -16,7 +16,8 @@ int attemptsCounted(Traveller &traveller, int mission) {
 
 Script goesBackCountedOnce(Traveller &traveller, int attemptsBefore, int staminaBefore) {
     co_await traveller.taps("sljianglilayer/Button");
-    co_await traveller.sees("levelmap/'Chapter 1'");
+    co_await traveller.sees("levelmap");
+    co_await traveller.rests();
     EXPECT_EQ(attemptsCounted(traveller, kEasyMission), attemptsBefore + 1);
     EXPECT_EQ(CPlayer::getInstance().GetCurTili(), staminaBefore - kItsStamina);
 }
@@ -42,8 +43,6 @@ Script suffersInBattle(Traveller &traveller, Mishap mishap) {
     } else if (mishap == Mishap::ReplyLost) {
         co_await traveller.losesTheLine();
         traveller.recovers();
-        traveller.excuses("item 101"); // what only the lost messages have told, until he signs in anew
-        traveller.excuses("carnival task");
     }
     if (mishap == Mishap::LineGoneAtTheEnd || mishap == Mishap::ReplyLost)
         co_await connectsAgain(traveller);

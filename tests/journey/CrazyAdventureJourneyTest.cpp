@@ -137,9 +137,8 @@ Script losesAnswers(Traveller &traveller) {
     co_await tapsAndLosesTheLine(traveller, "crazy_adventure/pass");
     EXPECT_FALSE(Traveller::find("shape_list_popup"));
     EXPECT_TRUE(Traveller::find("crazy_adventure/'Floor 2'"));
-    traveller.excuses("item 201"); // what only the lost messages have told
-    traveller.excuses("carnival task");
-    traveller.excuses("limited");
+    co_await traveller.taps("mainbottomlayer/Button_friends"); // now the rest of what he missed comes
+    co_await traveller.rests();
 }
 
 } // namespace

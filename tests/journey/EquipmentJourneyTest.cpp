@@ -568,13 +568,13 @@ Script hearsLate(Traveller &traveller) {
 }
 
 Script losesTheLine(Traveller &traveller) {
-    const CEquip &spear = piece(kSpear, true);
     co_await traveller.taps(kWornSpear + "/'Strengthen'");
     co_await traveller.presses("equip_qianghualayer/18");
     co_await traveller.losesTheLine();
     co_await traveller.lifts();
     co_await connectsAgain(traveller);
-    EXPECT_EQ(spear.GetLevel(), 20);
+    co_await traveller.taps(kWornSpear + "/'Strengthen'");
+    EXPECT_EQ(piece(kSpear, true).GetLevel(), 20);
     co_await pays(traveller, "equip_qianghualayer/18");
     co_await traveller.taps("equip_qianghualayer/7");
     co_await traveller.waits(2);
@@ -591,6 +591,8 @@ Script losesTheLine(Traveller &traveller) {
     traveller.recovers();
     co_await connectsAgain(traveller);
     EXPECT_THAT(losses.ids(), ElementsAre());
+    co_await sale.opens(traveller);
+    co_await sale.ticks(traveller, "Hive Mace");
     co_await sale.asks(traveller);
     EXPECT_THAT(losses.ids(), ElementsAre(1071));
 }

@@ -162,10 +162,11 @@ Script losesTheLineEverywhere(Traveller &traveller) {
     const auto isRobotsTurnAgain = [&] { traveller.serversPlayer().part<standin::Quiz>().matches += 1; };
     co_await opensTheQuiz(traveller);
 
-    // While he waits: the robot comes with the new line. At the end: the result is sent again, and counts once.
+    // While he waits: he has to ask anew. At the end: the result is sent again, and counts once.
     co_await traveller.taps(kEntry + "'Find a rival'");
     co_await traveller.losesTheLine();
     co_await connectsAgain(traveller);
+    co_await traveller.taps(kEntry + "'Find a rival'");
     co_await traveller.sees(kMatch + "LabelTitle");
     co_await knowsAllUpTo(traveller, 10);
     co_await traveller.losesTheLine();

@@ -179,8 +179,6 @@ Script losesTheLine(Traveller &traveller) {
     co_await traveller.taps(row(4, "BtnBuy"));
     co_await traveller.taps("bulk_purchase_layer/10");
     co_await traveller.reads("all_shop_layer/9/amount", "4500");
-    traveller.excuses("item 303");
-    traveller.excuses("shop goods 304");
     co_await traveller.signsInAnew();
     EXPECT_EQ(itemsHeld(303), before + 2);
 }

@@ -121,7 +121,6 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await traveller.taps("duanxian_layer/BtnRestart");
     co_await traveller.reads("conjure_equiplayer/16", "3/5");
     co_await paysWhatIsShown(traveller, kOneForGold, "Free");
-    traveller.excuses(""); // its prize comes with the next sign-in
     co_await traveller.signsInAnew();
 
     co_await traveller.taps("mainbottomlayer/Button_call");

@@ -257,7 +257,6 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await tapsSlot(traveller, 3);
     co_await traveller.taps(kBest);
     EXPECT_EQ(levelsWornAt(3).size(), 4u);
-    traveller.excuses(""); // the levels that were lost with the line come with the next sign-in
     co_await traveller.signsInAnew();
 
     co_await traveller.taps(kTeam);

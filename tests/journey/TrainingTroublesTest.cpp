@@ -191,14 +191,8 @@ Script losesTheAnswer(Traveller &traveller) {
         co_await traveller.losesTheLine();
         traveller.recovers();
         co_await comesBackUnlocked(traveller);
-        if (request.tab != EvolutionTab) { // which has a next step to sell
-            co_await traveller.taps(request.button);
-            EXPECT_FALSE(CFilterLayer::latest()) << "it is asked again, and refused";
-        }
         EXPECT_EQ(player().GetCurGold(), left) << request.button;
     }
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
     EXPECT_EQ(hero(kTilda).GetEvoLvl(), step + 1);
     EXPECT_EQ(hero(kTilda).GetID(), 10105);
     EXPECT_EQ(soulsHeld(kMaud), 180);

@@ -83,7 +83,6 @@ Script fightsAnEventCopy(Traveller &traveller) {
 Script losesTheLineAndComesBack(Traveller &traveller) {
     co_await traveller.losesTheLine();
     traveller.recovers();
-    traveller.excuses("carnival task"); // what only the lost messages have told
     co_await connectsAgain(traveller);
 }
 
@@ -152,6 +151,8 @@ Script fightsBesideTheOthers(Traveller &traveller) {
     traveller.suffers("silent");
     co_await fightsToTheEnd(traveller);
     co_await losesTheLineAndComesBack(traveller);
+    co_await entersDoor(traveller, "The big door");
+    co_await traveller.taps(kPage + "/'Challenge'");
     co_await traveller.sees(kPage + "/'Revive'");
     EXPECT_EQ(player().GetAttackBossCount(), 1);
 

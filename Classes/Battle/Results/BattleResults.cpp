@@ -32,9 +32,7 @@ struct Report : Data::CPlayerObserver {
     std::optional<int> lostRun; // of the crazy adventure, by the resets before it
     int bossFightsBefore = 0;
 
-    void onPlayerLoaded(bool isAgain) override {
-        if (!isAgain)
-            return;
+    void onLineBack() override {
         repeatLostRun();
         CBattleLayerData::getInstance().onBattleScreenTouched();
     }

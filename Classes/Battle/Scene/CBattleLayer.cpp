@@ -22,6 +22,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/ScreenResolution.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
@@ -47,6 +48,7 @@ using Front::CWarFront;
 using Game::CRootScene;
 
 static const InterfaceScreen<CBattleLayer> s_screen(BattleInterface);
+static const UnderWay s_underWay([] { return g_CurBattleLayer && g_CurBattleLayer->getParent(); });
 
 static constexpr int kExitButton = 25;
 

@@ -88,11 +88,6 @@ void CMyseriousTreasureUIData::resetSelectTreasureBox(std::uint8_t property) {
     selected() = {.state = TreasureFree, .property = property};
 }
 
-// A search or a harvest may have been lost with the line, so the next visit asks again.
-void CMyseriousTreasureUIData::onPlayerLoaded(bool) {
-    m_hasBoxes = false;
-}
-
 void CMyseriousTreasureUIData::onPlayerLeaves() {
     m_boxes = {};
     clearEventLogs();

@@ -83,7 +83,6 @@ public:
     void clearSelectEventLog() { m_logs.at(m_selected).clear(); }
 
 private:
-    void onPlayerLoaded(bool isAgain) override;
     void onPlayerLeaves() override;
     GameNet::_STreasureBox &selected() { return m_boxes.at(m_selected); }
 

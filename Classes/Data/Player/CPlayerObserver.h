@@ -26,7 +26,7 @@ public:
     CPlayerObserver &operator=(const CPlayerObserver &) = delete;
 
     // Once a frame at most: gold, diamonds, stamina, experience, level or skill points have been set.
-    virtual void onPlayerChanged() {}                          // also after a payment, and when the line is back
+    virtual void onPlayerChanged() {}                          // also after a payment
     virtual void onSkillPointsChanged() {}                     // or the time until the next
     virtual void onLevelSet(bool hasRisen) {}                  // also to the same, or a lower one
     virtual void onHeroPutOnDeck(int position, CHero &hero) {} // a new hero has taken a free place by himself
@@ -53,8 +53,7 @@ public:
     virtual void onChargeGroupTick(ChargeKind kind, ChargeStep step, int group, bool force) {}
 
     // The server has told what else there is for the player.
-    virtual void onPlayerLoaded(bool isAgain) {}   // his record: at the sign-in, and again when a
-                                                   // lost line is back
+    virtual void onLineBack() {}                   // his record, for what goes on (connectAgain.h)
     virtual void onGiftsChanged() {}               // letters have come, or were claimed
     virtual void onFriendsChanged() {}             // the list of friends and followers
     virtual void onFriendNews() {}                 // a message, a follower or stamina has come, or was seen to

@@ -11,6 +11,7 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/CrazyAdventurePopups.h"
@@ -49,17 +50,19 @@ namespace {
 
 // The answer was lost with the line, but its reputation has come: the server is on the next floor.
 struct LostPass : Dunmarrow::Data::CPlayerObserver {
-    void onPlayerLoaded(bool isAgain) override {
-        if (const std::optional<int> before = s_pass.takeLost(); isAgain && before && reputation() > *before)
+    void onLineBack() override {
+        if (const std::optional<int> before = s_pass.takeLost(); before && reputation() > *before)
             passFloor();
     }
 } s_lostPass;
+
+const UnderWay s_passing([] { return s_pass.isOpen(); }); // a box may follow
 
 } // namespace
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<CCrazyAdventureLayer> s_screen(CrazyAdventureInterface);
+static const InterfaceScreen<CCrazyAdventureLayer> s_screen(CrazyAdventureInterface, ScreenNeeds::OnlyTheModel);
 
 enum Text : std::uint32_t {
     kFloorText = 930,

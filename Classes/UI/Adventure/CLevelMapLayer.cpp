@@ -28,8 +28,8 @@ void reopenChapterOfBattle() {
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<COrdinaryLevelLayer> s_ordinary(ChapterInterface);
-static const InterfaceScreen<CEliteLevelLayer> s_elite(EliteChapterInterface);
+static const InterfaceScreen<COrdinaryLevelLayer> s_ordinary(ChapterInterface, ScreenNeeds::OnlyTheModel);
+static const InterfaceScreen<CEliteLevelLayer> s_elite(EliteChapterInterface, ScreenNeeds::OnlyTheModel);
 
 enum Text : std::uint32_t { kChapterText = 900, kEliteChapterText };
 

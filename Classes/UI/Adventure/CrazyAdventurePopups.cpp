@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/NetDisconnectLayer.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
@@ -36,6 +37,12 @@ static void refreshAdventure() {
 }
 
 // The box
+
+// He is on the next floor already, where nothing leads back to it.
+static const UnderWay s_boxOrOffer([] {
+    const bool isBoxOpen = CFloorBoxLayer::isOpen() && dynamic_cast<CFloorBoxLayer *>(CFloorBoxLayer::instance());
+    return isBoxOpen || CBuffOfferLayer::isOpen();
+});
 
 bool CFloorBoxLayer::init() {
     constexpr float kDoorScale = 0.62f;

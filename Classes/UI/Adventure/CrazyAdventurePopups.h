@@ -24,7 +24,7 @@ private:
 };
 
 // Three buffs for the rest of the run, each of a property that chance has chosen. One can be bought, for stars.
-class CBuffOfferLayer : public CListShape {
+class CBuffOfferLayer : public CListShape, public SingleInstance<CBuffOfferLayer> {
 public:
     static CBuffOfferLayer *create() { return orvel2d::createObject<CBuffOfferLayer>(); }
     bool init() override;

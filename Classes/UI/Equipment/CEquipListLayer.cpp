@@ -21,7 +21,7 @@ using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
 using Dunmarrow::Data::CPlayer;
 
-static const InterfaceScreen<CEquipListLayer> s_screen(EquipListInterface);
+static const InterfaceScreen<CEquipListLayer> s_screen(EquipListInterface, ScreenNeeds::OnlyTheModel);
 
 static CEquipListLayer *shownList() {
     CEquipListLayer *list = CEquipListLayer::instance();

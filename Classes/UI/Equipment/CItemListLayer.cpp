@@ -18,7 +18,7 @@ namespace Dunmarrow {
 
 static constexpr int kFood = 2, kParcel = 3; // types of items
 
-static const InterfaceScreen<CItemListLayer> s_screen(ItemListInterface);
+static const InterfaceScreen<CItemListLayer> s_screen(ItemListInterface, ScreenNeeds::OnlyTheModel);
 
 bool CItemListItem::init() {
     constexpr int kIcon = 2, kName = 3, kDescription = 4, kUse = 5;

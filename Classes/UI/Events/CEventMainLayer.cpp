@@ -20,7 +20,7 @@ void openEventPage(EventPage page) {
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<CEventMainLayer> s_screen(EventInterface);
+static const InterfaceScreen<CEventMainLayer> s_screen(EventInterface, ScreenNeeds::OnlyTheModel);
 
 // In the order of their tabs, whose tags are the pages' numbers.
 static constexpr EventPage kPages[] = {FirstDaysPage,   SignInPage,          AchievementsPage,    PrayerPage,

@@ -23,7 +23,6 @@ public:
     void refreshEventTips();                // the tabs and their dots
     void refreshAllPages();                 // and the page
 
-    void onPlayerLoaded(bool) override { refreshAllPages(); }
     void onAchievementsChanged() override { refreshAllPages(); }
     void onMonthCardRanOut() override { refreshAllPages(); }
     void onPlotCompetitionCounted() override { refreshAllPages(); }

@@ -20,8 +20,6 @@ public:
         Shape::onExit();
     }
 
-    void onPlayerLoaded(bool) override { this->refill(); }
-
 private:
     static void letHomePageScroll(bool mayScroll) {
         if (CHomePageLayer *home = CHomePageLayer::instance())

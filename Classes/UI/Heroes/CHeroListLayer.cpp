@@ -23,7 +23,7 @@ using Dunmarrow::Data::CPlayer;
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<CHeroListLayer> s_screen(HeroListInterface);
+static const InterfaceScreen<CHeroListLayer> s_screen(HeroListInterface, ScreenNeeds::OnlyTheModel);
 
 bool CHeroListLayer::init() {
     if (!initializeLayerFromJsonFile("json/herolistlayer.json"))

@@ -7,6 +7,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameEvents.h"
 
 using namespace orvel2d;
@@ -15,6 +16,7 @@ using namespace orvel2d::extension;
 namespace Dunmarrow {
 
 static const InterfaceScreen<CStartArmatureLayer> s_screen(OpeningInterface);
+static const UnderWay s_underWay(CStartArmatureLayer::isOpen);
 
 bool CStartArmatureLayer::init() {
     if (!initializeLayerFromJsonFile("json/StartArmature_None_layer.json"))

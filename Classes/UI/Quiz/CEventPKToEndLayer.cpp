@@ -19,7 +19,7 @@ using Data::CPlayer;
 
 namespace {
 
-const InterfaceScreen<CEventPKToEndLayer> s_screen(EventPkInterface);
+const InterfaceScreen<CEventPKToEndLayer> s_screen(EventPkInterface, ScreenNeeds::OnlyTheModel);
 
 constexpr int kMatchesADay = 10;
 constexpr std::uint32_t kTitleText = 335, kRulesText = 1400, kMatchesLeftText = 1401, kScoreText = 1402,

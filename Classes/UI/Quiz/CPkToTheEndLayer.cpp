@@ -10,6 +10,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -36,6 +37,7 @@ using GameNet::SSCPKBattleInfo;
 namespace {
 
 const InterfaceScreen<CPkToTheEndLayer> s_screen(PkToTheEndInterface);
+const UnderWay s_underWay(CPkToTheEndLayer::isOpen);
 
 constexpr int kStageZ = 3; // of the figures and the countdown
 
@@ -375,9 +377,9 @@ void CPkToTheEndLayer::onServerSilent(float) {
 // The line is back, and nothing on this screen leads out of a wait for what was lost with the old one. A robot doesn't
 // need the server until the end, and the day's count tells whether the result got there. With a person nobody knows
 // what each side has missed: the match is off, and costs nothing.
-void CPkToTheEndLayer::onPlayerLoaded(bool isAgain) {
+void CPkToTheEndLayer::onLineBack() {
     constexpr std::uint32_t kBrokenOffText = 1406;
-    if (!isAgain || !isRunning() || m_match.phase == Phase::Over)
+    if (!isRunning() || m_match.phase == Phase::Over)
         return;
     if (CPlayer::getInstance().getPkNum() != m_match.matchesBefore) {
         returnToQuizEntry();

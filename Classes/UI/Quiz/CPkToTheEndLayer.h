@@ -86,7 +86,7 @@ private:
     void onResponderResult();
 
     void onServerSilent(float dt);
-    void onPlayerLoaded(bool isAgain) override;
+    void onLineBack() override;
 
     const SPkQuestion &currentQuestion() const;
     void showQuestion();

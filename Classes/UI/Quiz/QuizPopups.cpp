@@ -39,19 +39,8 @@ void CPkToTheEndWaitLayer::countDown(float) {
 void CPkToTheEndWaitLayer::onNobodyCame(float) {
     constexpr std::uint32_t kNobodyCameText = 1407;
     ShowTipsMessage(GetString(kNobodyCameText));
-    giveUp();
-}
-
-// The opponent may have been lost with the old line.
-void CPkToTheEndWaitLayer::onPlayerLoaded(bool isAgain) {
-    if (isAgain && isRunning())
-        giveUp();
-}
-
-// One who still comes opens the match.
-void CPkToTheEndWaitLayer::giveUp() {
     returnToQuizEntry();
-    stopWaiting();
+    stopWaiting(); // one who still comes opens the match
 }
 
 bool CPkToTheEndInfo::init() {
@@ -109,8 +98,7 @@ void CPkEndLayer::showTotal(int points) {
 }
 
 void CPkEndLayer::leave() {
-    if (!m_isCounted)
-        CPlayer::getInstance().addPkNum();
+    CPlayer::getInstance().addPkNum();
     close();
     returnToQuizEntry();
 }

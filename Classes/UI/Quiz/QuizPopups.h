@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
 
@@ -8,7 +7,7 @@ namespace Dunmarrow {
 
 // The server looks for an opponent. The seconds are only for show: it stays until the match begins, or its patience
 // ends.
-class CPkToTheEndWaitLayer : public CFilterLayer, public SingleInstance<CPkToTheEndWaitLayer>, Data::CPlayerObserver {
+class CPkToTheEndWaitLayer : public CFilterLayer, public SingleInstance<CPkToTheEndWaitLayer> {
 public:
     static CPkToTheEndWaitLayer *create() { return orvel2d::createObject<CPkToTheEndWaitLayer>(); }
     bool init() override;
@@ -19,8 +18,6 @@ public:
 private:
     void countDown(float dt);
     void onNobodyCame(float dt);
-    void onPlayerLoaded(bool isAgain) override;
-    void giveUp();
 
     int m_secondsLeft = 10;
 };
@@ -33,7 +30,7 @@ public:
 };
 
 // How the match has ended, and its points. Leaving it uses up one of the day's matches.
-class CPkEndLayer : public CGameBaseLayer, Data::CPlayerObserver {
+class CPkEndLayer : public CGameBaseLayer {
 public:
     static CPkEndLayer *create() { return orvel2d::createObject<CPkEndLayer>(); }
     bool init() override;
@@ -43,9 +40,6 @@ private:
     void showResult();
     void showTotal(int points);
     void leave();
-    void onPlayerLoaded(bool isAgain) override { m_isCounted = true; }
-
-    bool m_isCounted = false; // a new line has brought the server's count, which has this match in it
 };
 
 } // namespace Dunmarrow

@@ -10,8 +10,12 @@ void giveUpPendingRequests() {
     ++s_round;
 }
 
+bool PendingRequestBase::isNotGivenUp() const {
+    return m_round == s_round;
+}
+
 bool PendingRequestBase::isAwaited() const {
-    return m_round == s_round && g_pGameNetManager && g_pGameNetManager->IsConnected();
+    return isNotGivenUp() && g_pGameNetManager && g_pGameNetManager->IsConnected();
 }
 
 bool PendingRequestBase::isJustGivenUp() const {

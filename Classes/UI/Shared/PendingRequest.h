@@ -46,6 +46,7 @@ void giveUpPendingRequests();
 class PendingRequestBase {
 protected:
     bool isAwaited() const;
+    bool isNotGivenUp() const;
     bool isJustGivenUp() const;
     void await();
     void answered(bool wasAsked) const;
@@ -87,13 +88,15 @@ public:
 
     bool isWaiting() const { return m_subject && isAwaited(); } // for an answer that may also come unasked
 
+    bool isOpen() const { return m_subject && isNotGivenUp(); } // also when the line is gone
+
     // The answer is here, and the overlay goes. Empty, with a line in the log, when nothing was asked.
     std::optional<Subject> take() {
         answered(m_subject.has_value());
         return std::exchange(m_subject, std::nullopt);
     }
 
-    // When the line is back (onPlayerLoaded): what was still awaited on the old one. Only the player's new record can
+    // When the line is back (onLineBack): what was still awaited on the old one. Only the player's new record can
     // show whether the server has done it.
     std::optional<Subject> takeLost() {
         return isJustGivenUp() ? std::exchange(m_subject, std::nullopt) : std::nullopt;

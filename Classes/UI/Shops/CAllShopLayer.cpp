@@ -25,7 +25,7 @@ enum FootTag : int { kCountdown = 15, kRefreshPrice = 18, kRefresh };
 
 constexpr std::array kTabs{GroceryShop, HonourShop, ReputationShop, MeritShop};
 
-const InterfaceScreen<CAllShopLayer> s_screen(AllShopInterface);
+const InterfaceScreen<CAllShopLayer> s_screen(AllShopInterface, ScreenNeeds::OnlyTheModel);
 
 // Each costs more than the last, so a second tap waits until the new price shows.
 PendingRequest<std::monostate> s_refresh;

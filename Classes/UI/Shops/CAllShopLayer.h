@@ -24,7 +24,6 @@ public:
 
     void onShopTick() override { UpdateRefreshTime(); }
     void onPlayerChanged() override { RefreshCurrencyInfo(); }
-    void onPlayerLoaded(bool) override { RefreshCurrencyInfo(); }
 
 private:
     ShopType shop() const;

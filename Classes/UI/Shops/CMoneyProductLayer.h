@@ -20,7 +20,6 @@ public:
 
     void RefreshInfo();
     void onPlayerChanged() override { RefreshInfo(); }
-    void onPlayerLoaded(bool) override { RefreshInfo(); }
 };
 
 // What a purchase has brought, inside that popup, until the player taps beside it.

@@ -23,7 +23,7 @@ using Data::CFriend;
 
 namespace {
 
-const InterfaceScreen<CFriendRankLayer> s_screen(FriendInterface);
+const InterfaceScreen<CFriendRankLayer> s_screen(FriendInterface, ScreenNeeds::OnlyTheModel);
 
 enum Tag : int { Mail = 7, NewTip, Search, Count = 13 };
 

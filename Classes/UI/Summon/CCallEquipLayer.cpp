@@ -31,7 +31,7 @@ namespace {
 using CallType = CCallEquipLayer::CallType;
 using enum CCallEquipLayer::CallType;
 
-const InterfaceScreen<CCallEquipLayer> s_screen(CallEquipInterface);
+const InterfaceScreen<CCallEquipLayer> s_screen(CallEquipInterface, ScreenNeeds::OnlyTheModel);
 
 enum Tag {
     kRecharge = 4,

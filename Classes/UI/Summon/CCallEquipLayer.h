@@ -20,7 +20,6 @@ public:
     void onExit() override;
 
     void onFreeSummonTick() override { UpdateFriendCardTime(); }
-    void onPlayerLoaded(bool) override { RefreshCallInfo(); } // an answer may have been lost with the line
 
     // The player has the awards already. Gives what he had asked for, if anything.
     CallType OnCallSuccess(const std::vector<GameNet::SNetDropLottery> &awards);

@@ -21,7 +21,7 @@ using Dunmarrow::Data::CPlayer;
 
 namespace {
 
-const InterfaceScreen<CPartnerLayer> s_screen(DeckInterface);
+const InterfaceScreen<CPartnerLayer> s_screen(DeckInterface, ScreenNeeds::OnlyTheModel);
 
 enum Tag {
     kHeroPower = 1,

@@ -16,7 +16,7 @@ using namespace Dunmarrow;
 
 namespace {
 
-const InterfaceScreen<CEventCopyLayer> s_screen(EventCopyInterface);
+const InterfaceScreen<CEventCopyLayer> s_screen(EventCopyInterface, ScreenNeeds::OnlyTheModel);
 
 constexpr std::uint32_t kTitleText = 330;
 

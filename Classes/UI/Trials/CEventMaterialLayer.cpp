@@ -16,7 +16,7 @@ void openMaterialHunt(int activityId) {
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<CEventMaterialLayer> s_screen(EventMaterialInterface);
+static const InterfaceScreen<CEventMaterialLayer> s_screen(EventMaterialInterface, ScreenNeeds::OnlyTheModel);
 
 bool CEventMaterialLayer::init() {
     return initDoors(EventCopyInterface);

@@ -11,6 +11,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
@@ -45,7 +46,7 @@ private:
 };
 
 // Over his poster, when he has fallen.
-class CKillBossEndLayer : public CEntryShape {
+class CKillBossEndLayer : public CEntryShape, public SingleInstance<CKillBossEndLayer> {
 public:
     static CKillBossEndLayer *create() { return orvel2d::createObject<CKillBossEndLayer>(); }
     bool init() override { return initEntry(ShapeFrame::popup()); }
@@ -56,6 +57,7 @@ private:
 
 static const InterfaceScreen<CKillBossShowLayer> s_showScreen(KillBossShowInterface);
 static const InterfaceScreen<CKillBossChallengeLayer> s_challengeScreen(KillBossChallengeInterface);
+static const UnderWay s_underWay(CKillBossEndLayer::isOpen);
 
 static constexpr const char *kNone = "–";
 

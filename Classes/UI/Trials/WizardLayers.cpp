@@ -14,6 +14,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
@@ -71,7 +72,7 @@ private:
 };
 
 // The result of a contest that was fought to its end.
-class CWizardEndLayer : public CAfterBattlePage {
+class CWizardEndLayer : public CAfterBattlePage, public SingleInstance<CWizardEndLayer> {
 public:
     static CWizardEndLayer *create() { return createObject<CWizardEndLayer>(); }
     bool init() override;
@@ -81,8 +82,9 @@ private:
     Poster poster() override;
 };
 
-static const InterfaceScreen<CEventWizardLayer> s_posterScreen(EventWizardInterface);
+static const InterfaceScreen<CEventWizardLayer> s_posterScreen(EventWizardInterface, ScreenNeeds::OnlyTheModel);
 static const InterfaceScreen<CWizardEndLayer> s_endScreen(WizardEndInterface);
+static const UnderWay s_underWay(CWizardEndLayer::isOpen);
 
 static constexpr const char *kBackdrop = "json/texture/back/wizard.png";
 

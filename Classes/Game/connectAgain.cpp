@@ -1,0 +1,26 @@
+#include "Classes/Game/connectAgain.h"
+
+#include "Classes/Game/FrameRoutine.h"
+#include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/SignOutReset.h"
+#include "Classes/NetWork/LoginRecords.h"
+#include "Classes/NetWork/ServerConnections.h"
+
+static bool s_isPastOver = false; // though what is under way goes on
+static const SignOutReset s_reset([] { s_isPastOver = false; });
+
+void connectAgain() {
+    s_isPastOver = UnderWay::isAnything();
+    if (s_isPastOver && g_pGameNetManager->IsConnected())
+        return;
+    AddNetDelayLayer(true);
+    if (s_isPastOver)
+        reconnectGameServer();
+    else
+        connectGameServer(std::uint16_t(g_nLastServerIndex));
+}
+
+static const FrameTicker s_ticker(FrameStep::connectAgain, [](float) {
+    if (s_isPastOver && !UnderWay::isAnything())
+        connectAgain();
+});
