@@ -117,7 +117,7 @@ CEntryShape::Poster CBattleReminder::poster() {
 void CBattleReminder::buy(int price) {
     if (!canPayDiamonds(price))
         return close();
-    const ResetPurchase purchase{offerOf(m_kind).reset, m_subject, CPlayer::getInstance().GetCurDiamond()};
+    const ResetPurchase purchase{offerOf(m_kind).reset, m_subject};
     pendingReset().send(purchase, kResetAttempts, std::uint8_t{purchase.kind}, purchase.id);
 }
 

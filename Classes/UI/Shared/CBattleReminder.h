@@ -13,7 +13,6 @@ enum ReminderKind { MissionReminder = 1, ArenaReminder, CopyReminder, CrazyAdven
 struct ResetPurchase {
     ResetKind kind;
     std::uint32_t id;
-    int diamondsBefore;
 };
 PendingRequest<ResetPurchase> &pendingReset(); // it outlasts the popup
 
