@@ -163,7 +163,8 @@ void CCScrollView::decelerateScrolling(float) {
         return; // the delegate has closed the screen
 
     const bool isSlow = std::abs(m_scrollDistance.x) <= 1 && std::abs(m_scrollDistance.y) <= 1;
-    const bool isInside = place.x > min.x && place.x < max.x && place.y > min.y && place.y < max.y;
+    const bool isInside = (m_direction == kCCScrollViewDirectionVertical || (place.x > min.x && place.x < max.x)) &&
+                          (m_direction == kCCScrollViewDirectionHorizontal || (place.y > min.y && place.y < max.y));
     if (isSlow || !isInside) {
         unschedule(schedule_selector(CCScrollView::decelerateScrolling));
         relocateContainer(true);
@@ -200,8 +201,10 @@ void CCScrollView::registerWithTouchDispatcher() {
 
 void CCScrollView::setTouchEnabled(bool enabled) {
     CCLayer::setTouchEnabled(enabled);
-    if (!enabled)
-        forgetTouches();
+    if (enabled)
+        return;
+    forgetTouches();
+    slideBack();
 }
 
 void CCScrollView::onEnter() {

@@ -81,6 +81,14 @@ TEST_F(CCScrollViewTest, followsTheFingerAndCoasts) {
     stage.frames(10);
     EXPECT_EQ(offset(), rest);
     EXPECT_EQ(reports, told);
+
+    // So does a list that stops at its ends, though it can't move to the side at all.
+    view->setBounceable(false);
+    view->setContentOffset(CCPoint(0, -1400));
+    pull(20, 5);
+    release();
+    stage.frames(120);
+    EXPECT_NEAR(offset(), -1320 + 20 / 0.05, 25);
 }
 
 TEST_F(CCScrollViewTest, comesBackFromPastItsEnds) {
@@ -113,6 +121,14 @@ TEST_F(CCScrollViewTest, comesBackFromPastItsEnds) {
     stage.show(view);
     stage.frames(20);
     EXPECT_EQ(offset(), 0);
+
+    // Switched off while it is held there.
+    pull(50, 6);
+    view->setTouchEnabled(false);
+    stage.frames(20);
+    EXPECT_EQ(offset(), 0);
+    release();
+    view->setTouchEnabled(true);
 
     view->setBounceable(false);
     pull(50, 6);
