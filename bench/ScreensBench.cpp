@@ -58,6 +58,7 @@ void home(benchmark::State &state, bool paints) {
     OpenInterface(HomePageInterface);
     Game::CRootScene::getInstance()->ClearAllLayers(); // with the notice that the first visit brings
     OpenInterface(HomePageInterface);
+    theatre.frames(60); // the guide has looked whether to begin
     measureFrames(state, [&](int) { theatre.frame(); });
 }
 

@@ -52,7 +52,13 @@ public:
         glBindBuffer(GL_ARRAY_BUFFER, m_vertices);
         glBufferData(GL_ARRAY_BUFFER, sizeof(quad), &quad, GL_STATIC_DRAW);
         ccGLEnableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
-        ccGLSetQuadPointers(nullptr);
+        const auto pointTo = [](GLuint input, GLint size, GLenum type, std::uintptr_t offset) {
+            glVertexAttribPointer(input, size, type, GL_TRUE, sizeof(ccV3F_C4B_T2F),
+                                  reinterpret_cast<const void *>(offset)); // NOLINT(performance-no-int-to-ptr)
+        };
+        pointTo(kCCVertexAttrib_Position, 3, GL_FLOAT, offsetof(ccV3F_C4B_T2F, vertices));
+        pointTo(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, offsetof(ccV3F_C4B_T2F, colors));
+        pointTo(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, offsetof(ccV3F_C4B_T2F, texCoords));
         ccGLUseProgram(m_program->getProgram());
         ccGLBindTexture2D(m_texture->getName());
         ccGLBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);

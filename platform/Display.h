@@ -27,8 +27,12 @@ void makeCurrent();
 void present(unsigned texture);
 
 // Whether a picture of this size can be drawn straight into the window just now, which has 8 bits a colour, depth and
-// stencil: it would fill it pixel for pixel, and nothing slides or covers it. `swap` then shows it.
+// stencil: it would fill it pixel for pixel, nothing slides or covers it, and the window keeps what was drawn into it
+// when `swap` has shown it.
 bool takesAsItIs(Size picture);
+// Whether the window must be shown again even if the picture is the same: it was uncovered or has another size, or what
+// slides and covers the picture has changed since the last call.
+bool isOutdated();
 void swap();
 
 // Moves the picture up by so many of its pixels, in so many seconds; touches follow it.

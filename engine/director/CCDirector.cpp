@@ -20,6 +20,7 @@
 #include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/CCTexture2D.h"
 #include "engine/rendering/CCTextureCache.h"
+#include "engine/rendering/Canvas.h"
 #include "engine/rendering/ccGLStateCache.h"
 
 #include <typeinfo>
@@ -143,21 +144,24 @@ void CCDirector::drawScene() {
     if (!m_paused)
         m_scheduler->update(m_deltaTime);
 
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     if (m_nextScene)
         setNextScene();
 
     kmGLPushMatrix();
+    Canvas::startFrame();
     if (m_runningScene)
         m_runningScene->visit();
+    const bool hasChanged = Canvas::paintFrame();
     if (m_updateHook)
         m_updateHook(m_deltaTime);
-    if (m_displayStats)
+    if (m_displayStats) {
         showStats();
+        Canvas::forget(); // they lie over the picture
+    }
     kmGLPopMatrix();
 
     ++m_totalFrames;
-    if (m_view)
+    if (m_view && (hasChanged || m_displayStats))
         m_view->swapBuffers();
     if (m_displayStats)
         m_secondsPerFrame = (microsecondsNow() - m_lastUpdate) / 1e6f;

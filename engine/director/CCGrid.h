@@ -47,6 +47,7 @@ protected:
     StrongRef<CCTexture2D> m_texture;
     StrongRef<CCGrabber> m_grabber;
     ccDirectorProjection m_oldProjection = kCCDirectorProjection3D;
+    bool m_wasRecorded = false; // what is drawn goes into the texture at once
 };
 
 } // namespace orvel2d

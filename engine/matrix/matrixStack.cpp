@@ -80,3 +80,18 @@ void kmGLFreeAll() {
         *stack = {};
     s_current = nullptr;
 }
+
+kmGLIdentity::kmGLIdentity() {
+    for (const unsigned mode : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
+        kmGLMatrixMode(mode);
+        kmGLPushMatrix();
+        kmGLLoadIdentity();
+    }
+}
+
+kmGLIdentity::~kmGLIdentity() {
+    for (const unsigned mode : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
+        kmGLMatrixMode(mode);
+        kmGLPopMatrix();
+    }
+}

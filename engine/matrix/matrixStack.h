@@ -17,3 +17,12 @@ void kmGLMultMatrix(const kmMat4 *matrix); // top = top * matrix
 void kmGLTranslatef(float x, float y, float z);
 void kmGLGetMatrix(unsigned mode, kmMat4 *out);
 void kmGLFreeAll(); // the next call but pop begins anew
+
+// While one lives, places are those of the GL itself: from -1 to 1 across the picture.
+class kmGLIdentity {
+public:
+    kmGLIdentity();
+    ~kmGLIdentity();
+    kmGLIdentity(const kmGLIdentity &) = delete;
+    kmGLIdentity &operator=(const kmGLIdentity &) = delete;
+};

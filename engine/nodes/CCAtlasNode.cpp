@@ -22,8 +22,7 @@ bool CCAtlasNode::initWithTexture(CCTexture2D *texture, unsigned itemWidth, unsi
     m_blendFunc = kBlendPremultiplied;
     adoptAlphaOf(*texture);
     m_quadsToDraw = itemsToRender;
-    setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTexture_uColor));
-    m_uniformColor = m_shaderProgram->getUniformLocation("u_color");
+    setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));
     return true;
 }
 
@@ -61,13 +60,14 @@ void CCAtlasNode::draw() {
         return;
     setUpDraw();
     ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
-    const auto tinted = [this](int channel) {
-        const int shown = m_opacityModifyRGB ? channel * m_displayedOpacity / 255 : channel;
-        return shown / 255.f;
+    const auto tinted = [this](int channel) -> std::uint8_t {
+        return m_opacityModifyRGB ? channel * m_displayedOpacity / 255 : channel;
     };
-    const float color[4] = {tinted(m_displayedColor.r), tinted(m_displayedColor.g), tinted(m_displayedColor.b),
-                            m_displayedOpacity / 255.f};
-    m_shaderProgram->setUniformLocationWith4fv(m_uniformColor, color, 1);
+    const ccColor4B color =
+        ccc4(tinted(m_displayedColor.r), tinted(m_displayedColor.g), tinted(m_displayedColor.b), m_displayedOpacity);
+    const unsigned count = std::min(m_quadsToDraw, m_textureAtlas->getCapacity());
+    for (auto &[tl, bl, tr, br] : std::span(m_textureAtlas->getQuads(), count))
+        tl.colors = bl.colors = tr.colors = br.colors = color;
     m_textureAtlas->drawNumberOfQuads(m_quadsToDraw, 0);
 }
 

@@ -43,7 +43,6 @@ protected:
     bool m_opacityModifyRGB = false; // the picture is premultiplied, so opacity darkens the tint too
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
     unsigned m_quadsToDraw = 0;
-    int m_uniformColor = 0;
     bool m_ignoreContentScaleFactor = false;
 
 private:

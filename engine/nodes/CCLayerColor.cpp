@@ -2,6 +2,7 @@
 
 #include "engine/director/CCDirector.h"
 #include "engine/rendering/CCShaderCache.h"
+#include "engine/rendering/Canvas.h"
 
 namespace orvel2d {
 
@@ -31,7 +32,9 @@ bool CCLayerColor::initWithColor(const ccColor4B &color, float width, float heig
 }
 
 void CCLayerColor::setContentSize(const CCSize &size) {
-    m_squareVertices = {{{0, 0}, {size.width, 0}, {0, size.height}, {size.width, size.height}}};
+    m_square.tl.vertices = {0, size.height, 0};
+    m_square.tr.vertices = {size.width, size.height, 0};
+    m_square.br.vertices = {size.width, 0, 0};
     CCLayerRGBA::setContentSize(size);
 }
 
@@ -46,18 +49,14 @@ void CCLayerColor::setOpacity(std::uint8_t opacity) {
 }
 
 void CCLayerColor::updateColor() {
-    m_squareColors.fill(ccc4f(m_displayedColor.r / 255.0f, m_displayedColor.g / 255.0f, m_displayedColor.b / 255.0f,
-                              m_displayedOpacity / 255.0f));
+    m_square.tl.colors = m_square.bl.colors = m_square.tr.colors = m_square.br.colors =
+        ccc4(m_displayedColor.r, m_displayedColor.g, m_displayedColor.b, m_displayedOpacity);
 }
 
 void CCLayerColor::draw() {
     setUpDraw();
-    ccGLEnableVertexAttribs(kCCVertexAttribFlag_Position | kCCVertexAttribFlag_Color);
-    glVertexAttribPointer(kCCVertexAttrib_Position, 2, GL_FLOAT, GL_FALSE, 0, m_squareVertices.data());
-    glVertexAttribPointer(kCCVertexAttrib_Color, 4, GL_FLOAT, GL_FALSE, 0, m_squareColors.data());
     ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-    ++g_drawCalls;
+    Canvas::draw({&m_square, 1});
 }
 
 } // namespace orvel2d

@@ -3,8 +3,6 @@
 #include "engine/nodes/CCLayer.h"
 #include "engine/nodes/CCTextureProtocol.h"
 
-#include <array>
-
 namespace orvel2d {
 
 // A filled rectangle as large as the layer.
@@ -25,9 +23,7 @@ public:
 protected:
     virtual void updateColor();
 
-    // Lower left, lower right, upper left, upper right.
-    std::array<ccVertex2F, 4> m_squareVertices{};
-    std::array<ccColor4F, 4> m_squareColors{};
+    ccV3F_C4B_T2F_Quad m_square{};
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
 };
 

@@ -66,17 +66,18 @@ void CCLayerGradient::updateColor() {
         along = along * (kDiagonal / (std::abs(along.x) + std::abs(along.y)));
 
     const float opacity = m_displayedOpacity / 255.0f;
-    const ccColor4F start = ccc4f(m_displayedColor.r / 255.0f, m_displayedColor.g / 255.0f, m_displayedColor.b / 255.0f,
-                                  m_startOpacity * opacity / 255.0f);
-    const ccColor4F end =
-        ccc4f(m_endColor.r / 255.0f, m_endColor.g / 255.0f, m_endColor.b / 255.0f, m_endOpacity * opacity / 255.0f);
     const auto mixed = [&](float towardsStart) {
         const float weight = (kDiagonal + towardsStart) / (2 * kDiagonal);
-        return ccc4f(end.r + (start.r - end.r) * weight, end.g + (start.g - end.g) * weight,
-                     end.b + (start.b - end.b) * weight, end.a + (start.a - end.a) * weight);
+        const auto part = [weight](float start, float end) {
+            return std::uint8_t(std::lround(end + (start - end) * weight));
+        };
+        return ccc4(part(m_displayedColor.r, m_endColor.r), part(m_displayedColor.g, m_endColor.g),
+                    part(m_displayedColor.b, m_endColor.b), part(m_startOpacity * opacity, m_endOpacity * opacity));
     };
-    m_squareColors = {mixed(along.x + along.y), mixed(-along.x + along.y), mixed(along.x - along.y),
-                      mixed(-along.x - along.y)};
+    m_square.bl.colors = mixed(along.x + along.y);
+    m_square.br.colors = mixed(-along.x + along.y);
+    m_square.tl.colors = mixed(along.x - along.y);
+    m_square.tr.colors = mixed(-along.x - along.y);
 }
 
 } // namespace orvel2d

@@ -436,7 +436,6 @@ bool CCNode::hasActiveGrid() const {
 void CCNode::setUpDraw() {
     ccGLEnable(m_glServerState);
     m_shaderProgram->use();
-    m_shaderProgram->setUniformsForBuiltins();
 }
 
 CCRect CCNode::boundingBox() {

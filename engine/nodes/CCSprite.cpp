@@ -11,6 +11,7 @@
 #include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/CCTextureAtlas.h"
 #include "engine/rendering/CCTextureCache.h"
+#include "engine/rendering/Canvas.h"
 
 #include <utility>
 
@@ -387,18 +388,15 @@ void CCSprite::updateTransform() {
 void CCSprite::draw() {
     if (m_rect.size.width == 0 || m_rect.size.height == 0)
         return; // buttons without a title, texts still to come
-    // Without a graphics chip, tinting and blending are a good part of what a pixel costs.
-    const bool isTinted = m_quad.tl.colors != ccc4(255, 255, 255, 255); // all corners have the same colour
-    CCGLProgram *program = isTinted ? m_shaderProgram.get() : m_shaderProgram->untinted();
-    program->use();
-    program->setUniformsForBuiltins();
+    setUpDraw();
+    // What hides all that is below it needs no blending, which is dear without a graphics chip.
     const bool blendsByAlpha = m_blendFunc == kBlendPremultiplied || m_blendFunc == kBlendNonPremultiplied;
-    if (!isTinted && m_texture->isOpaque() && blendsByAlpha)
+    if (blendsByAlpha && m_texture->isOpaque() && m_quad.tl.colors.a == 255) // all corners have the same colour
         ccGLBlendFunc(GL_ONE, GL_ZERO);
     else
         ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
     ccGLBindTexture2D(m_texture->getName());
-    ccGLDrawQuad(m_quad);
+    Canvas::draw({&m_quad, 1});
 }
 
 } // namespace orvel2d

@@ -2,6 +2,7 @@
 
 #include "engine/director/CCDirector.h"
 #include "engine/rendering/CCShaderCache.h"
+#include "engine/rendering/Canvas.h"
 
 #include <cmath>
 
@@ -27,7 +28,6 @@ void CCParticleSystemQuad::setTotalParticles(unsigned count) {
 
 void CCParticleSystemQuad::makeQuads() {
     m_quads.assign(m_particles.size(), {});
-    m_buffer.resize(m_quads.size());
     initTexCoordsWithRect(m_textureRect);
 }
 
@@ -81,17 +81,13 @@ void CCParticleSystemQuad::updateQuadWithParticle(const tCCParticle &particle, c
     quad.br.vertices = {position.x + corner.y, position.y - corner.x, 0};
 }
 
-void CCParticleSystemQuad::postStep() {
-    m_buffer.upload({m_quads.data(), m_particleIdx});
-}
-
 void CCParticleSystemQuad::draw() {
     if (!m_texture)
         return;
     setUpDraw();
     ccGLBindTexture2D(m_texture->getName());
     ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);
-    m_buffer.draw(0, m_particleIdx);
+    Canvas::draw({m_quads.data(), m_particleIdx});
 }
 
 } // namespace orvel2d

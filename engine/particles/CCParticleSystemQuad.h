@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/particles/CCParticleSystem.h"
-#include "engine/rendering/QuadBuffer.h"
 
 namespace orvel2d {
 
@@ -18,7 +17,6 @@ public:
 
 protected:
     void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) override;
-    void postStep() override;
 
 private:
     void makeQuads(); // one for each particle
@@ -26,7 +24,6 @@ private:
 
     std::vector<ccV3F_C4B_T2F_Quad> m_quads;
     CCRect m_textureRect; // points
-    QuadBuffer m_buffer;
 };
 
 } // namespace orvel2d

@@ -1,43 +1,34 @@
 #include "engine/rendering/CCDrawingPrimitives.h"
 
-#include "engine/base/StrongRef.h"
 #include "engine/rendering/CCShaderCache.h"
-#include "engine/rendering/ccGLStateCache.h"
+#include "engine/rendering/Canvas.h"
+
+#include <utility>
 
 namespace orvel2d {
 
-namespace {
+static CCGLProgram *s_program = nullptr; // retained from the first draw on
 
-// Made at the first draw.
-struct Primitives {
-    StrongRef<CCGLProgram> shader;
-    GLint colorLocation = -1;
-};
-Primitives *s_primitives = nullptr;
-
-void draw(GLenum mode, const CCPoint *points, unsigned count, const ccColor4F &color) {
+static void draw(const CCPoint &a, const CCPoint &b, const CCPoint &c, const CCPoint &d, const ccColor4F &color) {
     drawPrimitivesInit();
-    s_primitives->shader->use();
-    s_primitives->shader->setUniformsForBuiltins();
-    s_primitives->shader->setUniformLocationWith4f(s_primitives->colorLocation, color.r, color.g, color.b, color.a);
-    ccGLEnableVertexAttribs(kCCVertexAttribFlag_Position);
-    glVertexAttribPointer(kCCVertexAttrib_Position, 2, GL_FLOAT, GL_FALSE, 0, points);
-    glDrawArrays(mode, 0, count);
-    ++g_drawCalls;
+    s_program->use();
+    const auto corner = [bytes = colorBytes(color)](const CCPoint &point) {
+        return ccV3F_C4B_T2F{{point.x, point.y, 0}, bytes, {}};
+    };
+    const ccV3F_C4B_T2F_Quad quad{corner(a), corner(b), corner(c), corner(d)};
+    Canvas::draw({&quad, 1});
 }
 
-} // namespace
-
 void drawPrimitivesInit() {
-    if (s_primitives)
+    if (s_program)
         return;
-    CCGLProgram *shader = CCShaderCache::sharedShaderCache()->programForKey(kCCShader_Position_uColor);
-    s_primitives = new Primitives{shader, shader->getUniformLocation("u_color")};
+    s_program = CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionColor);
+    s_program->retain();
 }
 
 void drawPrimitivesFree() {
-    delete s_primitives;
-    s_primitives = nullptr;
+    if (s_program)
+        std::exchange(s_program, nullptr)->release();
 }
 
 void drawSolidRect(const CCPoint &origin, const CCPoint &destination, const ccColor4F &color) {
@@ -46,11 +37,17 @@ void drawSolidRect(const CCPoint &origin, const CCPoint &destination, const ccCo
 }
 
 void drawSolidPolygon(const CCPoint *points, unsigned count, const ccColor4F &color) {
-    draw(GL_TRIANGLE_FAN, points, count, color);
+    splitFan(count, [&](unsigned a, unsigned b, unsigned c, unsigned d) {
+        draw(points[a], points[b], points[c], points[d], color);
+    });
 }
 
 void drawPolygon(const CCPoint *points, unsigned count, bool close) {
-    draw(close ? GL_LINE_LOOP : GL_LINE_STRIP, points, count, {1, 1, 1, 1});
+    for (unsigned i = 0; i + (close ? 0 : 1) < count; ++i) {
+        const CCPoint &from = points[i], &to = points[(i + 1) % count];
+        const CCPoint along = pointNormalize(to - from) / 2, across(-along.y, along.x); // a line is one point wide
+        draw(from + across, from - across, to + across, to - across, {1, 1, 1, 1});
+    }
 }
 
 } // namespace orvel2d

@@ -12,4 +12,11 @@ void drawSolidRect(const CCPoint &origin, const CCPoint &destination, const ccCo
 void drawSolidPolygon(const CCPoint *points, unsigned count, const ccColor4F &color);
 void drawPolygon(const CCPoint *points, unsigned count, bool close); // a white outline
 
+// Calls `take` with the four corners of each quad that a convex polygon of `count` corners is cut into.
+template <class Take>
+void splitFan(unsigned count, Take take) {
+    for (unsigned i = 1; i + 1 < count; i += 2)
+        take(i, 0u, i + 1, std::min(i + 2, count - 1));
+}
+
 } // namespace orvel2d

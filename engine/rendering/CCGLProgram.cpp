@@ -43,9 +43,27 @@ std::string infoLog(GLuint object, GetLength getLength, GetLog getLog) {
     return text;
 }
 
+bool hasSampler(GLuint program) {
+    GLint count = 0;
+    glGetProgramiv(program, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        GLint size = 0;
+        GLenum type = 0;
+        char name[1];
+        glGetActiveUniform(program, GLuint(i), sizeof name, nullptr, &size, &type, name);
+        if (type == GL_SAMPLER_2D)
+            return true;
+    }
+    return false;
+}
+
 } // namespace
 
+static CCGLProgram *s_current = nullptr;
+
 CCGLProgram::~CCGLProgram() {
+    if (s_current == this)
+        s_current = nullptr;
     if (m_program != 0)
         ccGLDeleteProgram(m_program);
 }
@@ -75,6 +93,15 @@ bool CCGLProgram::compileShader(GLuint &shader, GLenum type, const char *source)
     return true;
 }
 
+void CCGLProgram::use() {
+    s_current = this;
+    ccGLUseProgram(m_program);
+}
+
+CCGLProgram *CCGLProgram::current() {
+    return s_current;
+}
+
 void CCGLProgram::addAttribute(const char *name, GLuint index) {
     glBindAttribLocation(m_program, index, name);
 }
@@ -97,6 +124,7 @@ void CCGLProgram::updateUniforms() {
                    [this](const char *name) { return getUniformLocation(name); });
     m_usesTime =
         m_uniforms[kCCUniformTime] != -1 || m_uniforms[kCCUniformSinTime] != -1 || m_uniforms[kCCUniformCosTime] != -1;
+    m_usesTexture = hasSampler(m_program);
     use();
     setUniformLocationWith1i(m_uniforms[kCCUniformSampler], 0);
 }

@@ -40,7 +40,8 @@ public:
     void addAttribute(const char *name, GLuint index);
     bool link();
     void updateUniforms();
-    void use() { ccGLUseProgram(m_program); }
+    void use();
+    static CCGLProgram *current(); // the one used last
     GLuint getProgram() const { return m_program; }
     // Draws white vertices just as this one does, for less; without such a program, this one.
     CCGLProgram *untinted() { return m_untinted ? m_untinted.get() : this; }
@@ -53,6 +54,8 @@ public:
     void setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y, GLfloat z, GLfloat w);
     void setUniformLocationWith4fv(GLint location, const GLfloat *values, unsigned count);
     void setUniformLocationWithMatrix4fv(GLint location, const GLfloat *values, unsigned count);
+    bool usesTexture() const { return m_usesTexture; }
+    bool usesTime() const { return m_usesTime; }
     void setUniformsForBuiltins(); // from the matrix stacks and the director's clock
 
     // Remembers the bytes; true when they differ from those last sent.
@@ -72,6 +75,7 @@ private:
     GLuint m_fragmentShader = 0;
     std::array<GLint, kCCUniform_MAX> m_uniforms{};
     std::vector<UniformValue> m_values;
+    bool m_usesTexture = false;
     bool m_usesTime = false;
     StrongRef<CCGLProgram> m_untinted;
 };

@@ -6,6 +6,7 @@
 #include "engine/labels/ccFontDefinition.h"
 #include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/CCTexturePVR.h"
+#include "engine/rendering/Canvas.h"
 #include "engine/rendering/ccGLStateCache.h"
 
 #include <algorithm>
@@ -186,6 +187,7 @@ CCSize CCTexture2D::getContentSize() const {
 }
 
 void CCTexture2D::setAliasTexParameters() {
+    Canvas::forgetTexture(m_name);
     ccGLBindTexture2D(m_name);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, m_hasMipmaps ? GL_NEAREST_MIPMAP_NEAREST : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);

@@ -1,5 +1,7 @@
 #include "engine/rendering/CCTextureAtlas.h"
 
+#include "engine/rendering/Canvas.h"
+
 #include <algorithm>
 #include <new>
 
@@ -12,7 +14,6 @@ CCTextureAtlas *CCTextureAtlas::createWithTexture(CCTexture2D *texture, unsigned
 bool CCTextureAtlas::initWithTexture(CCTexture2D *texture, unsigned capacity) {
     m_texture = texture;
     m_totalQuads = 0;
-    m_buffer.resize(0);
     return resizeCapacity(capacity);
 }
 
@@ -27,14 +28,7 @@ bool CCTextureAtlas::resizeCapacity(unsigned capacity) {
     m_quads = m_ownQuads.get();
     m_capacity = capacity;
     m_totalQuads = std::min(m_totalQuads, capacity);
-    m_uploaded = 0;
-    m_buffer.resize(capacity);
     return true;
-}
-
-ccV3F_C4B_T2F_Quad *CCTextureAtlas::getQuads() {
-    m_uploaded = 0;
-    return m_quads;
 }
 
 void CCTextureAtlas::updateQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index) {
@@ -42,7 +36,6 @@ void CCTextureAtlas::updateQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index) 
         return;
     m_quads[index] = *quad;
     m_totalQuads = std::max(m_totalQuads, index + 1);
-    m_uploaded = std::min(m_uploaded, index);
 }
 
 void CCTextureAtlas::insertQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index) {
@@ -52,7 +45,6 @@ void CCTextureAtlas::insertQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index) 
     std::copy_backward(m_quads + index, m_quads + m_totalQuads, m_quads + m_totalQuads + 1);
     m_quads[index] = inserted;
     ++m_totalQuads;
-    m_uploaded = std::min(m_uploaded, index);
 }
 
 void CCTextureAtlas::removeQuadAtIndex(unsigned index) {
@@ -60,7 +52,6 @@ void CCTextureAtlas::removeQuadAtIndex(unsigned index) {
         return;
     std::copy(m_quads + index + 1, m_quads + m_totalQuads, m_quads + index);
     --m_totalQuads;
-    m_uploaded = std::min(m_uploaded, index);
 }
 
 void CCTextureAtlas::increaseTotalQuadsWith(unsigned amount) {
@@ -72,12 +63,7 @@ void CCTextureAtlas::drawNumberOfQuads(unsigned count, unsigned start) {
     if (count == 0 || !m_texture || start > m_capacity || count > m_capacity - start)
         return;
     ccGLBindTexture2D(m_texture->getName());
-    const unsigned end = start + count;
-    if (end > m_uploaded) {
-        m_uploaded = std::max(end, m_totalQuads);
-        m_buffer.upload({m_quads, m_uploaded});
-    }
-    m_buffer.draw(start, count);
+    Canvas::draw({m_quads + start, count});
 }
 
 } // namespace orvel2d

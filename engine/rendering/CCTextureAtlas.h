@@ -4,15 +4,13 @@
 #include "engine/base/StrongRef.h"
 #include "engine/base/ccTypes.h"
 #include "engine/rendering/CCTexture2D.h"
-#include "engine/rendering/QuadBuffer.h"
 
 #include <memory>
 
 namespace orvel2d {
 
-// The quads of one texture, drawn in one call. They live in client memory and go to the GL only after a change.
-// Whoever draws has made a program current and set its uniforms and the blend function. An index or a count outside the
-// atlas is refused: nothing changes.
+// The quads of one texture, drawn in one call. Whoever draws has made a program and a blend function current. An index
+// or a count outside the atlas is refused: nothing changes.
 class CCTextureAtlas : public CCObject {
 public:
     static CCTextureAtlas *createWithTexture(CCTexture2D *texture, unsigned capacity);
@@ -22,7 +20,7 @@ public:
     virtual unsigned getCapacity() const { return m_capacity; }
     virtual CCTexture2D *getTexture() const { return m_texture; }
     virtual void setTexture(CCTexture2D *texture) { m_texture = texture; }
-    virtual ccV3F_C4B_T2F_Quad *getQuads(); // for writing: they go to the GL at the next draw
+    virtual ccV3F_C4B_T2F_Quad *getQuads() { return m_quads; }
     virtual void setQuads(ccV3F_C4B_T2F_Quad *quads) { m_quads = quads; } // `capacity` of them; they stay the caller's
 
     void updateQuad(const ccV3F_C4B_T2F_Quad *quad, unsigned index);
@@ -40,8 +38,6 @@ private:
     ccV3F_C4B_T2F_Quad *m_quads = nullptr;
     unsigned m_totalQuads = 0;
     unsigned m_capacity = 0;
-    unsigned m_uploaded = 0; // as many of the first quads as the GL has in their present state
-    QuadBuffer m_buffer;
 };
 
 } // namespace orvel2d

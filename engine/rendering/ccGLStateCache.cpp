@@ -1,12 +1,12 @@
 #include "engine/rendering/ccGLStateCache.h"
 
 #include "engine/matrix/matrixStack.h"
+#include "engine/rendering/Canvas.h"
 
 #include <EGL/egl.h>
 #include <GLES2/gl2ext.h>
 #include <algorithm>
 #include <array>
-#include <cstddef>
 
 namespace orvel2d {
 
@@ -23,13 +23,11 @@ struct GLState {
     GLenum blendDestination = kNone;
     unsigned attributes = kCCVertexAttribFlag_None;
     GLuint vertexArray = 0;
-    bool pointsToQuad = false; // the vertex pointers are those of ccGLDrawQuad
 
     GLState() { textures.fill(kNone); }
 };
 
 GLState s_state;
-ccV3F_C4B_T2F_Quad s_quad; // read by the GL inside each draw call
 
 // Vertex array objects are an extension of ES 2.0, so their functions are asked for by name.
 struct VertexArrays {
@@ -48,35 +46,13 @@ const VertexArrays &vertexArrays() {
     return functions;
 }
 
-void enableVertexAttribs(unsigned flags) {
-    ccGLBindVAO(0);
-    unsigned changed = s_state.attributes ^ flags;
-    if (!changed)
-        return;
-    for (GLuint index : {kCCVertexAttrib_Position, kCCVertexAttrib_Color, kCCVertexAttrib_TexCoords}) {
-        unsigned flag = 1u << index;
-        if (changed & flag)
-            (flags & flag ? glEnableVertexAttribArray : glDisableVertexAttribArray)(index);
-    }
-    s_state.attributes = flags;
-}
-
 } // namespace
 
-void ccGLSetQuadPointers(const void *base) {
-    const auto pointTo = [base](GLuint input, GLint size, GLenum type, GLboolean normalized, std::size_t offset) {
-        glVertexAttribPointer(input, size, type, normalized, sizeof(ccV3F_C4B_T2F),
-                              ccGLOffset(reinterpret_cast<std::uintptr_t>(base) + offset));
-    };
-    pointTo(kCCVertexAttrib_Position, 3, GL_FLOAT, GL_FALSE, offsetof(ccV3F_C4B_T2F, vertices));
-    pointTo(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(ccV3F_C4B_T2F, colors));
-    pointTo(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, offsetof(ccV3F_C4B_T2F, texCoords));
-}
-
 void ccGLInvalidateStateCache() {
+    Canvas::forget();
     kmGLFreeAll();
     // What is forgotten as switched off must be off: an input left on would read old pointers.
-    enableVertexAttribs(kCCVertexAttribFlag_None);
+    ccGLEnableVertexAttribs(kCCVertexAttribFlag_None);
     s_state = GLState();
 }
 
@@ -121,6 +97,7 @@ void ccGLBindTexture2DN(GLuint unit, GLuint texture) {
 }
 
 void ccGLDeleteTexture(GLuint texture) {
+    Canvas::forgetTexture(texture);
     std::replace(s_state.textures.begin(), s_state.textures.end(), texture, kNone);
     glDeleteTextures(1, &texture);
 }
@@ -145,21 +122,22 @@ void ccGLDeleteVAO(GLuint vertexArray) {
 }
 
 void ccGLEnableVertexAttribs(unsigned flags) {
-    s_state.pointsToQuad = false;
-    enableVertexAttribs(flags);
+    ccGLBindVAO(0);
+    const unsigned changed = s_state.attributes ^ flags;
+    for (const GLuint index : {kCCVertexAttrib_Position, kCCVertexAttrib_Color, kCCVertexAttrib_TexCoords}) {
+        const unsigned flag = 1u << index;
+        if (changed & flag)
+            (flags & flag ? glEnableVertexAttribArray : glDisableVertexAttribArray)(index);
+    }
+    s_state.attributes = flags;
 }
 
-void ccGLDrawQuad(const ccV3F_C4B_T2F_Quad &quad) {
-    ccGLBindVAO(0);
-    if (!s_state.pointsToQuad) {
-        enableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
-        glBindBuffer(GL_ARRAY_BUFFER, 0);
-        ccGLSetQuadPointers(&s_quad);
-        s_state.pointsToQuad = true;
-    }
-    s_quad = quad;
-    glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
-    ++g_drawCalls;
+GLuint ccGLBoundTexture() {
+    return s_state.textures[0];
+}
+
+ccBlendFunc ccGLCurrentBlendFunc() {
+    return {s_state.blendSource, s_state.blendDestination};
 }
 
 } // namespace orvel2d

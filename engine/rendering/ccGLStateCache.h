@@ -34,15 +34,9 @@ void ccGLBindVAO(GLuint vertexArray);
 void ccGLDeleteVAO(GLuint vertexArray);
 // Before setting vertex pointers of one's own, each time. Unbinds any vertex array object first.
 void ccGLEnableVertexAttribs(unsigned flags);
-// A place in the bound buffer, as the GL takes it where it also takes pointers.
-inline const void *ccGLOffset(std::uintptr_t bytes) {
-    return reinterpret_cast<const void *>(bytes); // NOLINT(performance-no-int-to-ptr)
-}
-// Points the three inputs at the vertices of quads, in client memory or in the bound buffer.
-void ccGLSetQuadPointers(const void *base);
-// One quad from client memory, with the program, texture and blend function that are current. Costs as little as a draw
-// call can: the vertex pointers stay set from quad to quad.
-void ccGLDrawQuad(const ccV3F_C4B_T2F_Quad &quad);
+// What is current on unit 0, and of blending.
+GLuint ccGLBoundTexture();
+ccBlendFunc ccGLCurrentBlendFunc();
 inline void ccGLEnable(int serverState) {}
 inline void ccSetProjectionMatrixDirty() {}
 

@@ -8,8 +8,7 @@
 #include "engine/input/CCTouch.h"
 #include "engine/input/CCTouchDispatcher.h"
 #include "engine/platform/ios/CCEGLView.h"
-
-#include <GLES2/gl2.h>
+#include "engine/rendering/Canvas.h"
 
 namespace orvel2d::extension {
 
@@ -355,15 +354,14 @@ void CCScrollView::beforeDraw() {
     CCRect rect = getViewRect();
     m_scissorRestored = view->isScissorEnabled();
     if (m_scissorRestored) {
-        glGetIntegerv(GL_SCISSOR_BOX, m_parentScissorBox.data());
+        const auto [left, bottom, right, top] = *Canvas::clip();
+        m_parentScissorBox = {left, bottom, right, top};
         const CCRect parent = view->getScissorRect();
         if (!rect.intersectsRect(parent))
             return;
         const float x = std::max(rect.getMinX(), parent.getMinX()), y = std::max(rect.getMinY(), parent.getMinY());
         rect = CCRect(x, y, std::min(rect.getMaxX(), parent.getMaxX()) - x,
                       std::min(rect.getMaxY(), parent.getMaxY()) - y);
-    } else {
-        glEnable(GL_SCISSOR_TEST);
     }
     view->setScissorInPoints(rect.origin.x, rect.origin.y, rect.size.width, rect.size.height);
 }
@@ -371,11 +369,8 @@ void CCScrollView::beforeDraw() {
 void CCScrollView::afterDraw() {
     if (!m_clippingToBounds)
         return;
-    const auto [x, y, width, height] = m_parentScissorBox;
-    if (m_scissorRestored)
-        glScissor(x, y, width, height);
-    else
-        glDisable(GL_SCISSOR_TEST);
+    const auto [left, bottom, right, top] = m_parentScissorBox;
+    Canvas::setClip(m_scissorRestored ? std::optional(Canvas::Box{left, bottom, right, top}) : std::nullopt);
 }
 
 } // namespace orvel2d::extension

@@ -2,6 +2,7 @@
 #include "platform/sdl/Heap.h"
 #include "platform/sdl/Screen.h"
 
+#include <EGL/egl.h>
 #include <GLES2/gl2.h>
 #include <GLES2/gl2ext.h>
 #include <SDL.h>
@@ -32,6 +33,7 @@ struct Slide {
 
 SDL_Window *s_window = nullptr;
 SDL_GLContext s_context = nullptr;
+bool s_keepsPicture = false;
 Display::Size s_size;
 Slide s_slide;
 
@@ -41,6 +43,17 @@ struct Cover {
     GLuint texture = 0;
 };
 std::optional<Cover> s_cover;
+
+// What decides beside the picture how the window looks.
+struct Setting {
+    Display::Size window;
+    float slide = 0;
+    int changes = 0; // of the cover, and times that the window was uncovered
+
+    bool operator==(const Setting &) const = default;
+};
+Setting s_setting;
+int s_changes = 0;
 
 GLuint s_program = 0;
 GLint s_isCover = 0;
@@ -56,11 +69,27 @@ Place place() {
             (float(height) - float(s_size.height) * scale) / 2 - s_slide.now() * scale, scale};
 }
 
+bool isOffscreen() {
+    return SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0;
+}
+
+// Whether the window still has its picture after showing it. With a graphics chip most have another one by then.
+bool keepsPicture() {
+    return isOffscreen() || eglSurfaceAttrib(eglGetCurrentDisplay(), eglGetCurrentSurface(EGL_DRAW), EGL_SWAP_BEHAVIOR,
+                                             EGL_BUFFER_PRESERVED);
+}
+
+Display::Size windowSize() {
+    Display::Size window;
+    SDL_GL_GetDrawableSize(s_window, &window.width, &window.height);
+    return window;
+}
+
 // The largest picture of three to five that the screen has room for, up to 768 x 1280.
 Display::Size sizeForScreen() {
     constexpr int kTitleBar = 40;
     SDL_Rect room{0, 0, 768, 1280 + kTitleBar};
-    if (SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") != 0) // what nobody sees takes no room
+    if (!isOffscreen()) // what nobody sees takes no room
         SDL_GetDisplayUsableBounds(0, &room);
     const int unit = std::clamp(std::min(room.w / 3, (room.h - kTitleBar) / 5), 1, 256);
     return {unit * 3, unit * 5};
@@ -252,7 +281,12 @@ void Screen::toWindow(float &x, float &y) {
     y = at.y + y * at.scale;
 }
 
+void Screen::uncovered() {
+    ++s_changes;
+}
+
 void Screen::cover(std::optional<Picture> picture) {
+    ++s_changes;
     if (s_cover && s_cover->texture)
         glDeleteTextures(1, &s_cover->texture);
     s_cover.reset();
@@ -270,7 +304,7 @@ bool Display::open(const std::string &title, Size size) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return fail("there is no screen");
     // SDL makes do without a screen; only who asks for that wants it.
-    if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
+    if (isOffscreen() && !std::getenv("SDL_VIDEODRIVER")) {
         SDL_SetError("%s", whyNoScreen().c_str());
         return fail("there is no screen");
     }
@@ -293,6 +327,7 @@ bool Display::open(const std::string &title, Size size) {
     if (!s_context)
         return fail("there is no OpenGL ES 2.0");
     SDL_GL_SetSwapInterval(1);
+    s_keepsPicture = keepsPicture();
     if (!makePainter())
         return fail("this OpenGL ES has no vertex array objects");
     return true;
@@ -349,11 +384,12 @@ void Display::present(unsigned texture) {
 }
 
 bool Display::takesAsItIs(Size picture) {
-    if (!s_context)
-        return false;
-    Size window;
-    SDL_GL_GetDrawableSize(s_window, &window.width, &window.height);
-    return picture == s_size && window == s_size && s_slide.now() == 0 && !s_cover;
+    return s_context && s_keepsPicture && picture == s_size && windowSize() == s_size && s_slide.now() == 0 && !s_cover;
+}
+
+bool Display::isOutdated() {
+    const Setting now{windowSize(), s_slide.now(), s_changes};
+    return std::exchange(s_setting, now) != now;
 }
 
 void Display::swap() {

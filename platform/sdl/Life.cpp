@@ -26,6 +26,8 @@ public:
 
     void windowChanged(Uint8 event) {
         switch (event) {
+        case SDL_WINDOWEVENT_EXPOSED:
+            return Screen::uncovered();
         case SDL_WINDOWEVENT_FOCUS_GAINED:
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_MAXIMIZED:

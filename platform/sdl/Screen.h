@@ -14,6 +14,8 @@ SDL_Window *window(); // null while closed
 Touches::Touch toPicture(int id, float x, float y);
 void toWindow(float &x, float &y);
 
+void uncovered(); // what it showed is lost
+
 // Lies over the game's picture, stretched to its size, until it is set to nothing. Premultiplied.
 void cover(std::optional<Picture> picture);
 

@@ -95,8 +95,9 @@ TEST(GLView, laysTheDesignAreaOnTheScreen) {
     glGetIntegerv(GL_VIEWPORT, viewport);
     EXPECT_THAT(viewport, ElementsAre(0, 34, 640, 1066));
 
-    view->setScissorInPoints(12, 24, 120, 240);
     EXPECT_FALSE(view->isScissorEnabled());
+    view->setScissorInPoints(12, 24, 120, 240);
+    EXPECT_TRUE(view->isScissorEnabled());
     const CCRect scissor = view->getScissorRect();
     EXPECT_NEAR(scissor.origin.y, 24, 1.2f);
     EXPECT_NEAR(scissor.size.height, 240, 1.2f);

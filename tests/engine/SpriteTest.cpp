@@ -258,7 +258,7 @@ TEST(Sprite, framesAllocateNothing) {
             stage.frame();
         }
     };
-    play(3);
+    play(20); // the GL makes some of its own on first use
     const std::size_t before = allocationCount();
     play(20);
     EXPECT_EQ(allocationCount(), before);

@@ -86,6 +86,7 @@ TEST_F(StatisticsTest, showsTrueNumbersEveryHalfSecond) {
     EXPECT_EQ(secondsPerFrame(), "0.004");
     EXPECT_EQ(drawCalls(), "  12 ");
 
+    stage.frames(40, 0.036); // the GL makes some of its own on first use
     const std::size_t before = allocationCount();
     stage.frames(40, 0.036);
     EXPECT_EQ(framesPerSecond(), "25.0 ");

@@ -4,6 +4,7 @@
 #include "engine/platform/ios/CCES2Renderer.h"
 #include "engine/rendering/CCGLProgram.h"
 #include "engine/rendering/CCTexture2D.h"
+#include "engine/rendering/Canvas.h"
 #include "engine/rendering/ccGLStateCache.h"
 
 // What a shader program makes of one place in a texture, given as fractions, and of a vertex colour. Nothing is
@@ -15,22 +16,16 @@ inline orvel2d::ccColor4B drawnColor(orvel2d::CCGLProgram *program, orvel2d::CCT
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     const auto surface = CCES2Renderer::create(0, GL_RGBA); // the window keeps no alpha
     surface->resize(1, 1);
-    for (unsigned stack : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
-        kmGLMatrixMode(stack);
-        kmGLPushMatrix();
-        kmGLLoadIdentity();
-    }
     program->use();
-    program->setUniformsForBuiltins();
     ccGLBlendFunc(GL_ONE, GL_ZERO);
     ccGLBindTexture2D(texture->getName());
-    ccGLDrawQuad({{{-1, 1, 0}, vertexColor, place},
-                  {{-1, -1, 0}, vertexColor, place},
-                  {{1, 1, 0}, vertexColor, place},
-                  {{1, -1, 0}, vertexColor, place}});
-    for (unsigned stack : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
-        kmGLMatrixMode(stack);
-        kmGLPopMatrix();
+    {
+        const kmGLIdentity wholeSurface;
+        const ccV3F_C4B_T2F_Quad quad{{{-1, 1, 0}, vertexColor, place},
+                                      {{-1, -1, 0}, vertexColor, place},
+                                      {{1, 1, 0}, vertexColor, place},
+                                      {{1, -1, 0}, vertexColor, place}};
+        Canvas::draw({&quad, 1});
     }
     ccColor4B color;
     glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &color);

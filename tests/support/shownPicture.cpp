@@ -1,6 +1,7 @@
 #include "tests/support/shownPicture.h"
 #include "engine/nodes/CCNode.h"
 #include "engine/platform/ios/CCEGLView.h"
+#include "engine/rendering/Canvas.h"
 #include "platform/Display.h"
 #include "tests/support/Unpainted.h"
 
@@ -12,8 +13,10 @@
 
 void paintScene(orvel2d::CCNode *scene) {
     const Unpainted painted(false);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    orvel2d::Canvas::forget();
+    orvel2d::Canvas::startFrame();
     scene->visit();
+    orvel2d::Canvas::paintFrame();
 }
 
 platform::Picture shownPicture() {

@@ -2,6 +2,7 @@
 #include "engine/base/CCSet.h"
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTouchDelegate.h"
+#include "engine/rendering/Canvas.h"
 
 #include <GLES2/gl2.h>
 
@@ -67,19 +68,18 @@ void CCEGLViewProtocol::setViewPortInPoints(float x, float y, float w, float h) 
 }
 
 void CCEGLViewProtocol::setScissorInPoints(float x, float y, float w, float h) {
-    glScissor(int(x * m_scaleX + m_viewPortRect.origin.x), int(y * m_scaleY + m_viewPortRect.origin.y),
-              int(w * m_scaleX), int(h * m_scaleY));
+    const int left = int(x * m_scaleX + m_viewPortRect.origin.x), bottom = int(y * m_scaleY + m_viewPortRect.origin.y);
+    Canvas::setClip(Canvas::Box{left, bottom, left + int(w * m_scaleX), bottom + int(h * m_scaleY)});
 }
 
 bool CCEGLViewProtocol::isScissorEnabled() {
-    return glIsEnabled(GL_SCISSOR_TEST);
+    return Canvas::clip().has_value();
 }
 
 CCRect CCEGLViewProtocol::getScissorRect() {
-    GLfloat box[4];
-    glGetFloatv(GL_SCISSOR_BOX, box);
-    return {(box[0] - m_viewPortRect.origin.x) / m_scaleX, (box[1] - m_viewPortRect.origin.y) / m_scaleY,
-            box[2] / m_scaleX, box[3] / m_scaleY};
+    const auto [left, bottom, right, top] = Canvas::clip().value_or(Canvas::Box{});
+    return {(float(left) - m_viewPortRect.origin.x) / m_scaleX, (float(bottom) - m_viewPortRect.origin.y) / m_scaleY,
+            float(right - left) / m_scaleX, float(top - bottom) / m_scaleY};
 }
 
 void CCEGLViewProtocol::setViewName(const char *name) {

@@ -1,5 +1,6 @@
 #include "engine/platform/ios/CCES2Renderer.h"
 #include "engine/base/CCLog.h"
+#include "engine/rendering/Canvas.h"
 #include "platform/Display.h"
 
 #include <GLES2/gl2.h>
@@ -42,6 +43,7 @@ bool CCES2Renderer::resize(int width, int height) {
     glBindTexture(GL_TEXTURE_2D, GLuint(boundTexture));
 
     m_drawsIntoWindow = false;
+    Canvas::forget();
     glBindFramebuffer(GL_FRAMEBUFFER, m_defaultFramebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_colorTexture, 0);
     if (m_depthFormat) {
@@ -63,8 +65,11 @@ bool CCES2Renderer::resize(int width, int height) {
 void CCES2Renderer::beginFrame() {
     const bool fits = m_pixelFormat == GL_RGBA8_OES && m_depthFormat == GL_DEPTH24_STENCIL8_OES &&
                       platform::Display::takesAsItIs({m_backingWidth, m_backingHeight});
-    if (std::exchange(m_drawsIntoWindow, fits) != fits)
+    const bool moves = std::exchange(m_drawsIntoWindow, fits) != fits;
+    if (moves)
         glBindFramebuffer(GL_FRAMEBUFFER, fits ? 0 : m_defaultFramebuffer);
+    if (platform::Display::isOutdated() || moves)
+        Canvas::forget();
 }
 
 void CCES2Renderer::present() {

@@ -7,6 +7,7 @@
 #include "engine/platform/ios/CCEGLView.h"
 #include "engine/rendering/CCDrawNode.h"
 #include "engine/rendering/CCDrawingPrimitives.h"
+#include "engine/rendering/Canvas.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
 #include "extensions/Studio/GUI/UIHelper.h"
 #include "extensions/Studio/Reader/ObjectFactory.h"
@@ -391,27 +392,8 @@ int s_stencilDepth = -1; // of the innermost stencil container under way
 bool s_hasWarned = false;
 
 void drawInsideStencils() {
-    if (s_stencilDepth < 0) {
-        glDisable(GL_STENCIL_TEST);
-        glStencilMask(~0u);
-        return;
-    }
-    const GLuint allBits = (2u << s_stencilDepth) - 1;
-    glStencilFunc(GL_EQUAL, static_cast<GLint>(allBits), allBits);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-}
-
-void fillScreen() {
-    for (const unsigned mode : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
-        kmGLMatrixMode(mode);
-        kmGLPushMatrix();
-        kmGLLoadIdentity();
-    }
-    drawSolidRect(CCPoint(-1, -1), CCPoint(1, 1), ccc4f(1, 1, 1, 1));
-    for (const unsigned mode : {KM_GL_PROJECTION, KM_GL_MODELVIEW}) {
-        kmGLMatrixMode(mode);
-        kmGLPopMatrix();
-    }
+    const GLuint allBits = (1u << (s_stencilDepth + 1)) - 1;
+    Canvas::setStencil(allBits == 0 ? Canvas::Stencil{} : Canvas::Stencil{GL_EQUAL, allBits});
 }
 
 CCRect intersection(const CCRect &one, const CCRect &other) {
@@ -485,18 +467,16 @@ void Layout::stencilClippingVisit() {
     }
     ++s_stencilDepth;
     const GLuint ownBit = 1u << s_stencilDepth;
-    glEnable(GL_STENCIL_TEST);
-    glStencilMask(ownBit);
-    glDepthMask(GL_FALSE);
-    glStencilFunc(GL_NEVER, ownBit, ownBit);
-    glStencilOp(GL_ZERO, GL_KEEP, GL_KEEP);
-    fillScreen();
-    glStencilOp(GL_REPLACE, GL_KEEP, GL_KEEP);
+    Canvas::setStencil({GL_NEVER, ownBit, GL_ZERO});
+    {
+        const kmGLIdentity wholePicture;
+        drawSolidRect(CCPoint(-1, -1), CCPoint(1, 1), ccc4f(1, 1, 1, 1));
+    }
+    Canvas::setStencil({GL_NEVER, ownBit, GL_REPLACE});
     kmGLPushMatrix();
     transform();
     m_clippingStencil->visit();
     kmGLPopMatrix();
-    glDepthMask(GL_TRUE);
 
     drawInsideStencils();
     Widget::visit();
@@ -507,21 +487,13 @@ void Layout::stencilClippingVisit() {
 // Drawing stays inside the container's upright box, and inside that of whoever has set one before.
 void Layout::scissorClippingVisit() {
     CCEGLView *view = CCEGLView::sharedOpenGLView();
-    const bool isNested = view->isScissorEnabled();
+    const std::optional<Canvas::Box> outer = Canvas::clip();
     CCRect box = getClippingRect();
-    GLint outerBox[4];
-    if (isNested) {
-        glGetIntegerv(GL_SCISSOR_BOX, outerBox);
+    if (outer)
         box = intersection(box, view->getScissorRect());
-    } else {
-        glEnable(GL_SCISSOR_TEST);
-    }
     view->setScissorInPoints(box.origin.x, box.origin.y, box.size.width, box.size.height);
     Widget::visit();
-    if (isNested)
-        glScissor(outerBox[0], outerBox[1], outerBox[2], outerBox[3]);
-    else
-        glDisable(GL_SCISSOR_TEST);
+    Canvas::setClip(outer);
 }
 
 CCRect Layout::getClippingRect() {

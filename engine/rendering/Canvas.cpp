@@ -1,0 +1,372 @@
+#include "engine/rendering/Canvas.h"
+
+#include "engine/director/CCDirector.h"
+#include "engine/matrix/matrixStack.h"
+#include "engine/rendering/CCGLProgram.h"
+#include "engine/rendering/ccGLStateCache.h"
+
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <cmath>
+#include <cstddef>
+#include <cstring>
+#include <vector>
+
+namespace orvel2d {
+
+namespace {
+
+using Canvas::Box;
+
+struct Corner {
+    kmVec4 place; // as a vertex program gives it to the GL
+    ccColor4B color;
+    ccTex2F texCoord;
+};
+using Quad = std::array<Corner, 4>; // the triangles 0-1-2 and 3-2-1
+static_assert(sizeof(Quad) == 112); // without gaps: quads are compared byte by byte
+
+constexpr GLuint kGone = ~0u; // the texture of a drawing was deleted
+
+// All that a drawing is beside its quads.
+struct Look {
+    CCGLProgram *program;
+    GLuint texture;
+    ccBlendFunc blendFunc;
+    std::optional<Box> clip;
+    Canvas::Stencil stencil;
+    unsigned moment; // of programs that show something else in each frame
+    bool operator==(const Look &) const = default;
+};
+
+struct Drawing {
+    Look look;
+    std::size_t first, count; // quads
+    Box box{};                // the pixels that it may colour
+};
+
+struct Frame {
+    std::vector<Drawing> drawings;
+    std::vector<Quad> quads;
+
+    std::span<const Quad> quadsOf(const Drawing &drawing) const {
+        return std::span(quads).subspan(drawing.first, drawing.count);
+    }
+    void clear() {
+        drawings.clear();
+        quads.clear();
+    }
+};
+
+Frame s_frame, s_lastFrame;
+bool s_isRecording = false;
+bool s_isForgotten = true; // the last frame
+Box s_picture;
+std::optional<Box> s_clip;
+Canvas::Stencil s_stencil;
+
+Box intersection(const Box &one, const Box &other) {
+    return {std::max(one.left, other.left), std::max(one.bottom, other.bottom), std::min(one.right, other.right),
+            std::min(one.top, other.top)};
+}
+
+bool isEmpty(const Box &box) {
+    return box.left >= box.right || box.bottom >= box.top;
+}
+
+Box boxOf(std::span<const Quad> quads, const std::optional<Box> &clip) {
+    float left = 1, bottom = 1, right = -1, top = -1; // which are the picture's edges
+    for (const Quad &quad : quads) {
+        for (const Corner &corner : quad) {
+            const auto &[x, y, z, w] = corner.place;
+            if (w <= 0)
+                return s_picture; // it reaches behind the eye
+            left = std::min(left, x / w);
+            right = std::max(right, x / w);
+            bottom = std::min(bottom, y / w);
+            top = std::max(top, y / w);
+        }
+    }
+    const auto pixel = [](float place, int from, int to) {
+        return from + int((std::clamp(place, -1.0f, 1.0f) + 1) / 2 * float(to - from));
+    };
+    constexpr int kMargin = 1;
+    const Box box{pixel(left, s_picture.left, s_picture.right) - kMargin,
+                  pixel(bottom, s_picture.bottom, s_picture.top) - kMargin,
+                  pixel(right, s_picture.left, s_picture.right) + 1 + kMargin,
+                  pixel(top, s_picture.bottom, s_picture.top) + 1 + kMargin};
+    return intersection(clip ? intersection(box, *clip) : box, s_picture);
+}
+
+// The picture cut into squares, some of them marked. The last column and row reach to its edges.
+class Squares {
+public:
+    void mark(const Box &box) {
+        if (isEmpty(box))
+            return;
+        const std::uint64_t columns = bits(squareAt(box.left), squareAt(box.right - 1));
+        for (int row = squareAt(box.bottom); row <= squareAt(box.top - 1); ++row)
+            m_count += std::popcount(std::exchange(m_rows[row], m_rows[row] | columns) ^ m_rows[row]);
+    }
+
+    // Whether painting the whole picture costs hardly more.
+    bool areMany() const {
+        const int all = (squareAt(s_picture.right - 1) + 1) * (squareAt(s_picture.top - 1) + 1);
+        return m_count > all * 3 / 4;
+    }
+
+    // Takes all marks away, and gives the places where they were as few boxes.
+    void takeBoxes(std::vector<Box> &boxes) {
+        for (int bottom = 0; bottom < kCount; ++bottom) {
+            while (m_rows[bottom] != 0) {
+                const int left = std::countr_zero(m_rows[bottom]);
+                const int right = left + std::countr_one(m_rows[bottom] >> left);
+                const std::uint64_t columns = bits(left, right - 1);
+                int top = bottom;
+                for (; top < kCount && (m_rows[top] & columns) == columns; ++top)
+                    m_rows[top] &= ~columns;
+                boxes.push_back({left * kSide, bottom * kSide, right == kCount ? s_picture.right : right * kSide,
+                                 top == kCount ? s_picture.top : top * kSide});
+            }
+        }
+    }
+
+private:
+    static constexpr int kSide = 32, kCount = 64;
+
+    static int squareAt(int pixel) { return std::clamp(pixel / kSide, 0, kCount - 1); }
+    static std::uint64_t bits(int first, int last) { return (std::uint64_t{2} << last) - (std::uint64_t{1} << first); }
+
+    std::array<std::uint64_t, kCount> m_rows{};
+    int m_count = 0;
+};
+
+bool areSame(std::span<const Quad> quads, std::span<const Quad> others) {
+    return quads.size() == others.size() && std::memcmp(quads.data(), others.data(), quads.size_bytes()) == 0;
+}
+
+bool isAsBefore(const Drawing &drawing, const Drawing &before) {
+    return drawing.look == before.look && areSame(s_frame.quadsOf(drawing), s_lastFrame.quadsOf(before));
+}
+
+void markDifferences(Squares &squares, const Drawing &drawing, const Drawing &before) {
+    const std::span<const Quad> quads = s_frame.quadsOf(drawing), quadsBefore = s_lastFrame.quadsOf(before);
+    const std::size_t shared = drawing.look == before.look ? std::min(quads.size(), quadsBefore.size()) : 0;
+    for (std::size_t i = 0; i < shared && !squares.areMany(); ++i) {
+        if (areSame(quads.subspan(i, 1), quadsBefore.subspan(i, 1)))
+            continue;
+        squares.mark(boxOf(quads.subspan(i, 1), drawing.look.clip));
+        squares.mark(boxOf(quadsBefore.subspan(i, 1), before.look.clip));
+    }
+    squares.mark(boxOf(quads.subspan(shared), drawing.look.clip));
+    squares.mark(boxOf(quadsBefore.subspan(shared), before.look.clip));
+}
+
+// Where this frame differs from the last.
+Squares differences() {
+    std::span<const Drawing> now = s_frame.drawings, before = s_lastFrame.drawings;
+    // What has come or gone moves all that follows it, which is found by counting from the end.
+    while (!now.empty() && !before.empty() && isAsBefore(now.back(), before.back())) {
+        now = now.first(now.size() - 1);
+        before = before.first(before.size() - 1);
+    }
+    Squares squares;
+    constexpr Drawing kNothing{};
+    for (std::size_t i = 0; i < std::max(now.size(), before.size()) && !squares.areMany(); ++i)
+        markDifferences(squares, i < now.size() ? now[i] : kNothing, i < before.size() ? before[i] : kNothing);
+    return squares;
+}
+
+// Painting
+
+constexpr std::size_t kQuadsInOneCall = 16384; // as many as 16-bit indices reach
+
+const std::uint16_t *indices() {
+    static const std::vector<std::uint16_t> indices = [] {
+        std::vector<std::uint16_t> all;
+        all.reserve(kQuadsInOneCall * 6);
+        for (std::size_t first = 0; first < kQuadsInOneCall * 4; first += 4)
+            for (const std::size_t corner : {0, 1, 2, 3, 2, 1})
+                all.push_back(std::uint16_t(first + corner));
+        return all;
+    }();
+    return indices.data();
+}
+
+void pointAt(const Quad *quads) {
+    const auto point = [quads](GLuint input, GLint size, GLenum type, GLboolean normalized, std::size_t offset) {
+        glVertexAttribPointer(input, size, type, normalized, sizeof(Corner),
+                              reinterpret_cast<const std::byte *>(quads) + offset);
+    };
+    point(kCCVertexAttrib_Position, 4, GL_FLOAT, GL_FALSE, offsetof(Corner, place));
+    point(kCCVertexAttrib_Color, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Corner, color));
+    point(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, offsetof(Corner, texCoord));
+}
+
+void applyScissor(const std::optional<Box> &box) {
+    if (!box)
+        return glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(box->left, box->bottom, std::max(box->right - box->left, 0), std::max(box->top - box->bottom, 0));
+}
+
+void applyStencil(const Canvas::Stencil &stencil) {
+    (stencil.test == GL_ALWAYS ? glDisable : glEnable)(GL_STENCIL_TEST);
+    glStencilMask(stencil.bits);
+    glStencilFunc(stencil.test, GLint(stencil.bits), stencil.bits);
+    glStencilOp(stencil.otherwise, GL_KEEP, GL_KEEP);
+}
+
+void applyLook(const Look &look, const std::optional<Box> &part) {
+    look.program->use();
+    look.program->setUniformsForBuiltins();
+    ccGLBindTexture2D(look.texture);
+    ccGLBlendFunc(look.blendFunc.src, look.blendFunc.dst);
+    const std::optional<Box> &clip = look.clip;
+    applyScissor(part && clip ? intersection(*part, *clip) : clip ? clip : part);
+    applyStencil(look.stencil);
+}
+
+bool shows(const Drawing &drawing, const std::optional<Box> &part) {
+    return !part || !isEmpty(intersection(drawing.box, *part));
+}
+
+// Neighbours that look the same go to the GL together.
+void paint(const Frame &frame, const std::optional<Box> &part) {
+    const kmGLIdentity identity; // the corners are in place already
+    ccGLEnableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
+    std::size_t pointedAt = frame.quads.size();
+    for (auto next = frame.drawings.begin(); next != frame.drawings.end();) {
+        const Drawing &drawing = *next++;
+        if (drawing.look.texture == kGone || !shows(drawing, part))
+            continue;
+        std::size_t first = drawing.first, end = first + drawing.count;
+        for (; next != frame.drawings.end() && next->look == drawing.look && shows(*next, part); ++next)
+            end += next->count;
+        applyLook(drawing.look, part);
+        while (first < end) {
+            const std::size_t base = first / kQuadsInOneCall * kQuadsInOneCall;
+            if (std::exchange(pointedAt, base) != base)
+                pointAt(&frame.quads[base]);
+            const std::size_t count = std::min(end, base + kQuadsInOneCall) - first;
+            glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, indices() + (first - base) * 6);
+            first += count;
+        }
+    }
+    applyScissor(std::nullopt);
+    applyStencil({});
+}
+
+void paintPart(const std::optional<Box> &part) {
+    applyScissor(part);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    paint(s_frame, part);
+}
+
+Corner placed(const ccV3F_C4B_T2F &corner, const kmMat4 &matrix) {
+    const auto &[x, y, z] = corner.vertices;
+    const float *m = matrix.mat;
+    return {{m[0] * x + m[4] * y + m[8] * z + m[12], m[1] * x + m[5] * y + m[9] * z + m[13],
+             m[2] * x + m[6] * y + m[10] * z + m[14], m[3] * x + m[7] * y + m[11] * z + m[15]},
+            corner.colors,
+            corner.texCoords};
+}
+
+} // namespace
+
+void Canvas::draw(std::span<const ccV3F_C4B_T2F_Quad> quads) {
+    if (quads.empty())
+        return;
+    static Frame s_outside;
+    Frame &frame = s_isRecording ? s_frame : s_outside;
+    kmMat4 matrix, modelView;
+    kmGLGetMatrix(KM_GL_PROJECTION, &matrix);
+    kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
+    kmMat4Multiply(&matrix, &matrix, &modelView);
+
+    constexpr ccColor4B kWhite = ccc4(255, 255, 255, 255);
+    bool isTinted = false;
+    const std::size_t first = frame.quads.size();
+    for (const auto &[tl, bl, tr, br] : quads) {
+        frame.quads.push_back({placed(tl, matrix), placed(bl, matrix), placed(tr, matrix), placed(br, matrix)});
+        isTinted = isTinted || tl.colors != kWhite || bl.colors != kWhite || tr.colors != kWhite || br.colors != kWhite;
+    }
+    CCGLProgram *const current = CCGLProgram::current(), *const program = isTinted ? current : current->untinted();
+    const Look look{.program = program,
+                    .texture = program->usesTexture() ? ccGLBoundTexture() : 0,
+                    .blendFunc = ccGLCurrentBlendFunc(),
+                    .clip = s_clip,
+                    .stencil = s_stencil,
+                    .moment = program->usesTime() ? CCDirector::sharedDirector()->getTotalFrames() : 0};
+    frame.drawings.push_back({look, first, quads.size()});
+    ++g_drawCalls;
+    if (s_isRecording)
+        return;
+    paint(frame, std::nullopt);
+    frame.clear();
+    current->use();
+}
+
+const std::optional<Box> &Canvas::clip() {
+    return s_clip;
+}
+
+void Canvas::setClip(const std::optional<Box> &box) {
+    s_clip = box;
+}
+
+void Canvas::setStencil(const Stencil &stencil) {
+    s_stencil = stencil;
+}
+
+void Canvas::startFrame() {
+    GLint viewport[4];
+    glGetIntegerv(GL_VIEWPORT, viewport);
+    s_picture = {viewport[0], viewport[1], viewport[0] + viewport[2], viewport[1] + viewport[3]};
+    s_clip.reset();
+    s_stencil = {};
+    s_isRecording = true;
+}
+
+bool Canvas::paintFrame() {
+    constexpr std::size_t kMostParts = 32; // beyond, all at once is quicker
+    static std::vector<Box> s_parts;
+    s_isRecording = false;
+    s_parts.clear();
+    bool isWhole = std::exchange(s_isForgotten, false);
+    if (!isWhole) {
+        Squares changed = differences();
+        isWhole = changed.areMany();
+        changed.takeBoxes(s_parts);
+        isWhole |= s_parts.size() > kMostParts;
+    }
+    if (isWhole) {
+        paintPart(std::nullopt);
+    } else if (!s_parts.empty()) {
+        for (Drawing &drawing : s_frame.drawings)
+            drawing.box = boxOf(s_frame.quadsOf(drawing), drawing.look.clip);
+        for (const Box &part : s_parts)
+            paintPart(part);
+    }
+    std::swap(s_frame, s_lastFrame);
+    s_frame.clear();
+    return isWhole || !s_parts.empty();
+}
+
+bool Canvas::record(bool isOn) {
+    return std::exchange(s_isRecording, isOn);
+}
+
+void Canvas::forget() {
+    s_isForgotten = true;
+}
+
+void Canvas::forgetTexture(GLuint texture) {
+    for (Frame *frame : {&s_frame, &s_lastFrame})
+        for (Drawing &drawing : frame->drawings)
+            if (drawing.look.texture == texture)
+                drawing.look.texture = kGone;
+}
+
+} // namespace orvel2d

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/ccTypes.h"
+
+#include <GLES2/gl2.h>
+#include <optional>
+#include <span>
+
+// What the scene draws. While a frame is recorded nothing is painted; when it is complete, only those parts of the
+// picture are in which a drawing differs from the last frame's. Without a graphics chip painting is nearly all that a
+// frame costs, and so a page on which nothing moves costs nothing. Outside of a frame each drawing is painted at once.
+namespace orvel2d::Canvas {
+
+// Draws quads under the current matrices, with the program, the texture and the blend function that are current, inside
+// the present clip and stencil. The uniforms of a program hold for the whole frame: what differs from drawing to
+// drawing belongs in the corners.
+void draw(std::span<const ccV3F_C4B_T2F_Quad> quads);
+
+struct Box { // pixels of the picture, from its lower left corner
+    int left, bottom, right, top;
+    bool operator==(const Box &) const = default;
+};
+const std::optional<Box> &clip();
+void setClip(const std::optional<Box> &box);
+
+// Drawings show where the stencil's `bits` pass the test; where they don't, `otherwise` happens to these bits.
+struct Stencil {
+    GLenum test = GL_ALWAYS;
+    GLuint bits = 0;
+    GLenum otherwise = GL_KEEP;
+    bool operator==(const Stencil &) const = default;
+};
+void setStencil(const Stencil &stencil);
+
+void startFrame();
+bool paintFrame(); // false where the picture is the last frame's
+// While `isOn` is false, drawings are painted at once also in the middle of a frame: into a texture. Tells how it was.
+bool record(bool isOn);
+
+void forget();                      // the last frame's picture is lost: the next one is painted as a whole
+void forgetTexture(GLuint texture); // it shows something else from now on, or nothing
+} // namespace orvel2d::Canvas
