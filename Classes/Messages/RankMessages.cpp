@@ -1,5 +1,5 @@
-// Rankings. Each is filed under the type that the player looks at, whatever its number; only the arena has lists of its
-// own.
+// Rankings. One that comes when the player looks at another already is dropped, and asked for again when he comes back
+// to it. Only the arena has lists of its own.
 
 #include "Classes/Battle/Results/BattleResults.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
@@ -26,8 +26,11 @@ static void openWizardRankLayer(int type) {
     }
 }
 
+template <RankType kType>
 static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     CRankListData &rankings = CRankListData::getInstance();
+    if (rankings.getRankType() != kType)
+        return;
     const bool isLast = reader.PopRef<std::uint8_t>() != 0;
     reader.PopList<std::uint8_t, GameNet::SRankBaseInfo>(
         [&](const GameNet::SRankBaseInfo &record) { rankings.setRankData(record); });
@@ -36,7 +39,7 @@ static void Recv_NET_GS_RANK_LIST(Reader &reader) {
     rankings.setSelfRank(reader.PopRef<std::int32_t>());
     Data::CPlayerObserver::tell(&Data::CPlayerObserver::onRankList);
     if (!rankings.isFromAllRankLayer() && !rankings.isFromBattleValueLayer())
-        openWizardRankLayer(rankings.getRankType());
+        openWizardRankLayer(kType);
     RemoveNetDelayLayer();
 }
 
@@ -63,10 +66,12 @@ static void Recv_NET_GS_RANK_ARENA(Reader &reader) {
         return;
     const std::int32_t ownRank = reader.PopRef<std::int32_t>();
     Data::CPlayer::getInstance().setArenaNo(ownRank);
-    rankings.setSelfRank(ownRank);
     arena.setAreanRankRecvFinish(!rankings.isFromAllRankLayer());
     if (!rankings.isFromAllRankLayer())
         return openLayerOnRecvFinish();
+    if (rankings.getRankType() != ArenaRanks)
+        return;
+    rankings.setSelfRank(ownRank);
     RemoveNetDelayLayer();
     Data::CPlayerObserver::tell(&Data::CPlayerObserver::onRankList);
 }
@@ -84,8 +89,12 @@ static void Recv_NET_GS_RANK_COMPETITION(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {kWizardRanking, Recv_NET_GS_RANK_LIST},         {kArenaRanking, Recv_NET_GS_RANK_ARENA},
-    {kArenaOpponents, Recv_NET_GS_RANK_COMPETITION}, {kBossRanking, Recv_NET_GS_RANK_LIST},
-    {kCrazyAdventureRanking, Recv_NET_GS_RANK_LIST}, {kMissionStarRanking, Recv_NET_GS_RANK_LIST},
-    {kBattleValueRanking, Recv_NET_GS_RANK_LIST}};
+    {kBattleValueRanking, Recv_NET_GS_RANK_LIST<BattleValueRanks>},
+    {kMissionStarRanking, Recv_NET_GS_RANK_LIST<MissionStarRanks>},
+    {kWizardRanking, Recv_NET_GS_RANK_LIST<WizardRanks>},
+    {kCrazyAdventureRanking, Recv_NET_GS_RANK_LIST<CrazyAdventureRanks>},
+    {kBossRanking, Recv_NET_GS_RANK_LIST<BossRanks>},
+    {kArenaRanking, Recv_NET_GS_RANK_ARENA},
+    {kArenaOpponents, Recv_NET_GS_RANK_COMPETITION},
+};
 static const MessageTable s_table(kHandlers);

@@ -72,9 +72,14 @@ TEST_F(ArenaLists, anEmptyOneOpensNothingAndTheNextDoes) {
 
 TEST_F(ArenaLists, theyOpenNoArenaForTheRankingsOrAfterAVictory) {
     CRankListData::getInstance().setRankListLayerType(RanksForRankList);
+    CRankListData::getInstance().setRankType(ArenaRanks);
     send(kArenaOpponents, 1, 1, 4);
     send(kArenaRanking, 1, 1, 4);
     EXPECT_FALSE(CNetDelayLayer::isOpen());
+    CRankListData::getInstance().setRankType(BossRanks);
+    AddNetDelayLayer(true);
+    send(kArenaRanking, 1, 1, 4);
+    EXPECT_TRUE(CNetDelayLayer::isOpen()) << "he waits for another by now";
     CRankListData::getInstance().setRankListLayerType(RanksForPopup);
     arena.setOpenLaterType(CCompetitionRankData::ShowVictory);
     AddNetDelayLayer(true);

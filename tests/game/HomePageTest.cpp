@@ -330,6 +330,8 @@ TEST_F(HomePage, everyButtonLeavesAWayHome) {
                 continue;
             press(button);
             receive(13, 8, standin::Payload().u8(1).u8(0).i32(0)); // the rankings that were asked for
+            for (const int arenaList : {3, 4})
+                receive(13, arenaList, standin::Payload().u8(1).u8(1).bytes(std::string(987, '\0')).i32(1));
             EXPECT_FALSE(CNetDelayLayer::isOpen()) << button->getName() << button->getTag();
             EXPECT_TRUE(CMainBottomLayer::instance()->isRunning()) << "a way home";
             OpenInterface(HomePageInterface);

@@ -204,7 +204,7 @@ TEST_F(ProgressMessages, awards) {
     EXPECT_FALSE(CNetDelayLayer::isOpen());
 }
 
-TEST_F(ProgressMessages, rankingsAreFiledUnderTheTypeThatIsShown) {
+TEST_F(ProgressMessages, rankingsAreDroppedWhenAnotherIsShown) {
     auto &rankings = CRankListData::getInstance();
     const auto page = [](bool isLast, int count) {
         Payload message;
@@ -213,9 +213,10 @@ TEST_F(ProgressMessages, rankingsAreFiledUnderTheTypeThatIsShown) {
     };
     rankings.setRankType(2);
     AddNetDelayLayer(true);
-    receive(13, 8, page(false, 15));
+    receive(13, 7, page(false, 15));
+    receive(13, 5, page(true, 4));
     EXPECT_TRUE(CNetDelayLayer::isOpen() && heard.empty());
-    receive(13, 8, page(true, 15));
+    receive(13, 7, page(true, 15));
     EXPECT_FALSE(CNetDelayLayer::isOpen());
     EXPECT_THAT(heard, ElementsAre("ranking"));
     EXPECT_EQ(rankings.getRankNum() * 100 + rankings.getSelfRank(), 2007);
