@@ -23,13 +23,16 @@ using namespace Dunmarrow::Data;
 static void Recv_NET_GS_SHOP_BUY_RESULT(Reader &reader) {
     constexpr int kStaminaBought = 100;
     const int kind = reader.PopRef<std::uint8_t>();
+    CPlayer &player = CPlayer::getInstance();
     if (kind == StaminaReset) {
-        CPlayer &player = CPlayer::getInstance();
         player.AddTiLiBuyTimes(1);
         player.AddCurTili(kStaminaBought);
-        RemoveNetDelayLayer();
         countForEvents(kStaminaPurchases, 1);
+    } else if (kind == SkillPointsReset) {
+        player.AddSkillPointsBuyTimes(1);
+        player.AddCurSkillTips(CPlayer::kMostSkillPoints);
     }
+    RemoveNetDelayLayer();
     CPlayerObserver::tell(&CPlayerObserver::onPurchase, kind);
 }
 

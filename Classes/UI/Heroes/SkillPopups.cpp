@@ -13,7 +13,6 @@
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/MessageNames.h"
-#include "Classes/UI/Heroes/SkillLayer.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/HeroDisplay.h"
 #include "Classes/UI/Shared/ValueTexts.h"
@@ -89,17 +88,7 @@ void CBuySkillPointsTipsLayer::buy() {
 
 void CBuySkillPointsTipsLayer::onPurchase(int kind) {
     if (kind == SkillPointsReset && getParent())
-        OnBuySuccess();
-}
-
-void CBuySkillPointsTipsLayer::OnBuySuccess() {
-    CPlayer &player = CPlayer::getInstance();
-    player.AddSkillPointsBuyTimes(1);
-    player.AddCurSkillTips(CPlayer::kMostSkillPoints);
-    if (SkillLayer *page = SkillLayer::instance())
-        page->SetSkillInfo();
-    RemoveNetDelayLayer();
-    close();
+        close();
 }
 
 } // namespace Dunmarrow

@@ -40,7 +40,6 @@ public:
     void onEnter() override;
 
     void RefreshBuyInfo();
-    void OnBuySuccess();
     void onPurchase(int kind) override;
 
 private:

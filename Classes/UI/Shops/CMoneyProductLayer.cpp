@@ -26,7 +26,7 @@ namespace {
 enum Tag : int { kPurchases = 3, kGold, kClose = 8, kBuyOne = 10, kBuyTen };
 enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
 
-PendingRequest<std::monostate> s_purchase;
+PendingRequest<int> s_purchase; // of one or ten
 
 // Whether the day has so many more purchases for anybody, whatever his VIP level.
 bool hasPriceFor(int times) {
@@ -40,18 +40,13 @@ std::int64_t priceOf(int times) {
     return price;
 }
 
-void SendBuyRequest(int times) {
-    if (s_purchase.send({}, kBuyGold, std::uint8_t{times > 1}))
-        countForEvents(kGoldPurchases, times);
-}
-
 void buy(int times) {
     if (!hasPriceFor(1))
         ShowTipsMessage(GetString(kNoMoreTodayText));
     else if (times > 1 ? !player().IsTenMoneyProductTimesEnough() : !player().IsOneMoneyProductTimesEnough())
         ShowTipsMessage(GetString(kHigherVipText));
     else if (canPayDiamonds(priceOf(times)))
-        SendBuyRequest(times);
+        s_purchase.send(times, kBuyGold, std::uint8_t{times > 1});
 }
 
 CMoneySuccessLayer *showMoneySuccessLayer(CMoneyProductLayer &popup) {
@@ -69,7 +64,7 @@ void showMoneyProductLayer() {
 }
 
 void onGoldBought(int gold, int multiple) {
-    s_purchase.take();
+    countForEvents(kGoldPurchases, s_purchase.take().value_or(0));
     if (!CMoneyProductLayer::isOpen())
         return;
     CMoneyProductLayer::instance()->RefreshInfo();
