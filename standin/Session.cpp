@@ -57,7 +57,8 @@ void Session::answer(const Message &request) {
     const MessageName name{request.type, request.id};
     if (m_server.onRequest)
         m_server.onRequest(request);
-    if (refusal() != 0 && name != kAccountSignIn) // which has an answer of its own for it
+    const bool isRefusable = name != kAccountSignIn && name != kHeartbeat; // one has an answer of its own for it
+    if (refusal() != 0 && isRefusable)
         return send(kServerError, Payload().i32(refusal()));
     const Reply *reply = Replies::find(name);
     if (!reply)

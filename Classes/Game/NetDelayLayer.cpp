@@ -24,6 +24,22 @@ void ProlongNetDelayLayer() {
         CNetDelayLayer::instance()->RestartTimeout();
 }
 
+OpenRequests::Number sendAndWait(Dunmarrow::Net::_SNetPacket *request) {
+    const OpenRequests::Number number = request ? g_pGameNetManager->SendPacket(request, OpenRequests::Awaited) : 0;
+    if (number != 0)
+        AddNetDelayLayer(true);
+    return number;
+}
+
+bool isAwaited(OpenRequests::Number request) {
+    return g_pGameNetManager && g_pGameNetManager->IsConnected() && g_pGameNetManager->openRequests().isOpen(request);
+}
+
+void waitAgain(OpenRequests::Number request) {
+    g_pGameNetManager->openRequests().waitAgain(request);
+    AddNetDelayLayer(true);
+}
+
 void AddTouchIsolationLayer() {
     showFrontPopup<CTouchIsolationLayer>();
 }
@@ -69,6 +85,7 @@ void CNetDelayLayer::CheckTimeout(float dt) {
     if (m_elapsed <= kPatience)
         return;
     logError("The server's answer didn't come within %g seconds", kPatience);
+    g_pGameNetManager->openRequests().onWaitInVain();
     close();
 }
 

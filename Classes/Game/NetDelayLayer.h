@@ -10,12 +10,18 @@ void AddNetDelayLayer(bool showLoading);
 void RemoveNetDelayLayer();
 void ProlongNetDelayLayer(); // a part of what is awaited has come: the 15 seconds begin anew
 
-// Sends a request and waits. Nobody waits for one that could not be sent.
+// What SendRequestAndWait and PendingRequest are made of.
+OpenRequests::Number sendAndWait(Dunmarrow::Net::_SNetPacket *request); // 0 when nothing is awaited
+bool isAwaited(OpenRequests::Number request);
+void waitAgain(OpenRequests::Number request);
+
+// Asks for what the answer brings, and waits. Nobody waits for a request that could not be sent, and nobody pays twice
+// for one whose answer is late: until it is answered, refused or lost with the line, the same request only waits again.
 //     SendRequestAndWait(kBuyAgain, std::uint8_t{1});
+// Where the answer won't say what it is about, a PendingRequest keeps that (UI/Shared/PendingRequest.h).
 template <class... Fields>
 void SendRequestAndWait(MessageName message, const Fields &...fields) {
-    if (SendRequest(message, fields...))
-        AddNetDelayLayer(true);
+    sendAndWait(writeRequest(message, fields...));
 }
 
 // Nothing can be touched for two seconds.

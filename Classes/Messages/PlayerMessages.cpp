@@ -24,7 +24,6 @@
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
-#include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 
 #include <algorithm>
@@ -34,23 +33,28 @@ using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
 
-// --- Errors, of the requests of every module
-
-static void giveUpWhatIsAwaited() {
-    giveUpPendingRequests();
-    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
-}
+// --- How requests of every module end without an answer
 
 static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kKicked = 4, kOffline = 10;
     const int code = reader.PopRef<std::int32_t>();
-    giveUpWhatIsAwaited();
+    g_pGameNetManager->openRequests().onRefusal();
+    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
         ShowTipsMessage(text);
     if (code == kKicked || code == kOffline)
         AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
+}
+
+// All that was asked before the heartbeat has been dealt with.
+static void Recv_NGL_Heartbeat(Reader &) {
+    OpenRequests &requests = g_pGameNetManager->openRequests();
+    if (requests.onHeartbeat())
+        RemoveNetDelayLayer();
+    if (requests.countApplied() == 0)
+        CPlayer::getInstance().ForgetPaidGold();
 }
 
 // --- Who the player is
@@ -76,7 +80,8 @@ static int guideStepAfterLogin(int reached, int level) {
 
 static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
-    giveUpWhatIsAwaited(); // the line is a new one
+    g_pGameNetManager->openRequests().onNewLine();
+    g_bAllianceOpenHome = false;
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
     g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);
     CPlayer::getInstance().SetCurTiliTickTime(record.staminaTime);
@@ -224,8 +229,9 @@ static void Recv_NGL_TaskInfo(Reader &reader) {
 }
 
 static constexpr MessageHandler kHandlers[] = {
-    {kServerError, Recv_NGL_ServerError},  {kNoRoleYet, Recv_NGL_OpenRoleSelect},
-    {kPlayerData, Recv_NGL_PlayerData},    {kObjectList, Recv_NGL_ObjectList},
-    {kMissionProgress, Recv_NGL_TaskInfo}, {kReloadPlayer, Recv_NGL_PlayerDataReload},
+    {kServerError, Recv_NGL_ServerError},       {kHeartbeat, Recv_NGL_Heartbeat},
+    {kNoRoleYet, Recv_NGL_OpenRoleSelect},      {kPlayerData, Recv_NGL_PlayerData},
+    {kObjectList, Recv_NGL_ObjectList},         {kMissionProgress, Recv_NGL_TaskInfo},
+    {kReloadPlayer, Recv_NGL_PlayerDataReload},
 };
 static const MessageTable s_table(kHandlers);

@@ -58,13 +58,14 @@ static void Recv_NGL_Money(Reader &reader) {
     enum Money { Gold, Diamonds };
     const int kind = reader.PopRef<std::uint8_t>();
     if (kind == Gold)
-        player().SetCurGold(reader.PopRef<std::int32_t>());
+        player().HearGold(reader.PopRef<std::int32_t>());
     else if (kind == Diamonds)
         player().SetCurDiamond(reader.PopRef<std::int32_t>());
 }
 
 static void Recv_NGL_SkillPoints(Reader &reader) {
-    player().ResetCurSkillTips(reader.PopRef<std::int32_t>());
+    const int underWay = g_pGameNetManager->openRequests().countApplied(kRaiseSkill); // not counted yet by the server
+    player().ResetCurSkillTips(reader.PopRef<std::int32_t>() - underWay);
 }
 
 static void Recv_NGL_Stamina(Reader &reader) {

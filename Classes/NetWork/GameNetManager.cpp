@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/NetWork/GameEvents.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/NetWork/findHandler.h"
@@ -41,11 +42,29 @@ bool GameNetManager::SendPacket(_SNetPacket *packet) {
     return false;
 }
 
+OpenRequests::Number GameNetManager::SendPacket(_SNetPacket *packet, OpenRequests::Kind kind) {
+    const OpenRequests::Number same = kind == OpenRequests::Awaited && IsConnected() ? m_openRequests.find(*packet) : 0;
+    _SNetPacket *heartbeat = same == 0 ? CreatePacket(kHeartbeat, 0) : nullptr;
+    if (!heartbeat) {
+        m_unit->ReleaseSendPacket(packet);
+        m_openRequests.waitAgain(same);
+        return same;
+    }
+    const OpenRequests::Number number = m_openRequests.add(*packet, kind); // the network thread releases it
+    if (!SendPacket(packet)) {
+        m_unit->ReleaseSendPacket(heartbeat);
+        return 0;
+    }
+    SendPacket(heartbeat);
+    return number;
+}
+
 bool GameNetManager::IsConnected() const {
     return m_unit->IsConnected();
 }
 
 void GameNetManager::Dispatch(_SNetPacket *packet) {
+    m_openRequests.onAnswer({packet->MsgType, packet->MsgId});
     const PacketHandler handler = packet->MsgType < m_handlers.size() ? m_handlers[packet->MsgType] : nullptr;
     if (!handler)
         return;

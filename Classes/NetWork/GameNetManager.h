@@ -2,6 +2,7 @@
 
 #include "Classes/NetWork/MessageName.h"
 #include "Classes/NetWork/NetPacket.h"
+#include "Classes/NetWork/OpenRequests.h"
 
 #include <array>
 #include <atomic>
@@ -25,6 +26,9 @@ public:
     Dunmarrow::Net::_SNetPacket *CreatePacket(MessageName message, std::uint16_t size);
     // False without a connection: the request is lost, and the game is told that the line is gone.
     bool SendPacket(Dunmarrow::Net::_SNetPacket *packet);
+    // Likewise, as one of the open requests; one that is awaited already doesn't leave again. 0 when nothing has left.
+    OpenRequests::Number SendPacket(Dunmarrow::Net::_SNetPacket *packet, OpenRequests::Kind kind);
+    OpenRequests &openRequests() { return m_openRequests; }
 
     void Update(float frameTime);
     void Dispatch(Dunmarrow::Net::_SNetPacket *packet);
@@ -34,26 +38,42 @@ public:
 private:
     std::array<PacketHandler, 18> m_handlers{};
     NetTcpUnit *m_unit = nullptr;
+    OpenRequests m_openRequests;
     std::atomic<bool> m_isAwaitingAnswer = false; // a connection's first request leaves from the network thread
 };
 
 extern GameNetManager *g_pGameNetManager;
 
-// Sends a request made of these values, which lie in it one after the other in their own sizes; a vector stands for its
-// elements, without their number:
-//     SendRequest(kPlotShown, std::int32_t{plotId});
-//     SendRequest(kSellEquips, std::uint8_t(codes.size()), codes);
-// False without a connection, or when too many requests wait for sending: then nothing is sent, and nothing should
-// be applied.
+// A request made of these values, which lie in it one after the other in their own sizes; a vector stands for its
+// elements, without their number. Null when too many requests wait for sending.
 template <class... Fields>
-bool SendRequest(MessageName message, const Fields &...fields) {
+Dunmarrow::Net::_SNetPacket *writeRequest(MessageName message, const Fields &...fields) {
     using Dunmarrow::Net::_SNetPacket;
     const auto size = static_cast<std::uint16_t>((0 + ... + _SNetPacket::SizeOf(fields)));
     _SNetPacket *packet = g_pGameNetManager ? g_pGameNetManager->CreatePacket(message, size) : nullptr;
-    if (!packet)
-        return false;
-    (packet->PushField(fields), ...);
-    return g_pGameNetManager->SendPacket(packet);
+    if (packet)
+        (packet->PushField(fields), ...);
+    return packet;
+}
+
+// Tells the server something that costs and brings nothing:
+//     SendRequest(kPlotShown, std::int32_t{plotId});
+//     SendRequest(kHeroBattleValues, values);
+// Whoever waits for the answer calls SendRequestAndWait (Game/NetDelayLayer.h), whoever applies the result at once
+// SendRequestAndApply. False without a connection, or when too many requests wait for sending: then nothing is sent.
+template <class... Fields>
+bool SendRequest(MessageName message, const Fields &...fields) {
+    Dunmarrow::Net::_SNetPacket *packet = writeRequest(message, fields...);
+    return packet && g_pGameNetManager->SendPacket(packet);
+}
+
+// For what the server does without a word. The caller applies the result at once, `if (SendRequestAndApply(...))`; if
+// the server refuses it after all, all that the player owns comes anew. What has a price goes by the call of the same
+// name in UI/Shared/Affording.h.
+template <class... Fields>
+bool SendRequestAndApply(MessageName message, const Fields &...fields) {
+    Dunmarrow::Net::_SNetPacket *packet = writeRequest(message, fields...);
+    return packet && g_pGameNetManager->SendPacket(packet, OpenRequests::Applied) != 0;
 }
 
 // What a module does with one of its messages, which it reads from the start.

@@ -227,7 +227,8 @@ void checkHeartbeat(float frameTime) {
     if (s_heartbeatTimer <= kSecondsOfSilence)
         return;
     s_heartbeatTimer = 0;
-    SendRequest(kHeartbeat);
+    if (SendRequest(kHeartbeat))
+        g_pGameNetManager->openRequests().addHeartbeat();
 }
 
 void resetHeartbeatTimer() {

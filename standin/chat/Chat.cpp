@@ -70,9 +70,10 @@ struct Talk {
 };
 
 struct SmallTalk : Daily {
-    int beats = 0;
+    int lines = 0;
+    Moment last = 0;
 
-    REMEMBERED(SmallTalk, beats)
+    REMEMBERED(SmallTalk, lines, last)
 };
 
 } // namespace
@@ -182,14 +183,20 @@ static void welcome(Player &player) {
     announce(player, "The doors open at dusk. Good evening! Please leave large monsters at the cloakroom.");
 }
 
-// A client that has heard nothing for 15 seconds asks for a sign of life. With it comes what is said on the server.
+// A client asks for a sign of life behind what it has asked, and when it has heard nothing for 15 seconds. Now and then
+// it hears with it what is said on the server.
 static void giveSignOfLife(Player &player, Fields) {
+    constexpr int kPause = 15;
     player.send(kHeartbeat);
-    const int beat = player.part<SmallTalk>().beats++;
-    if (beat % 2 == 0) {
-        say(player, kWorldChatLine, smallTalk(kFirstLines + beat / 2, player.now()));
+    SmallTalk &talk = player.part<SmallTalk>();
+    if (std::abs(player.now() - talk.last) < kPause)
+        return;
+    talk.last = player.now();
+    const int line = talk.lines++;
+    if (line % 2 == 0) {
+        say(player, kWorldChatLine, smallTalk(kFirstLines + line / 2, player.now()));
     } else {
-        const auto &[type, name, value] = kNotices[beat / 2 % std::size(kNotices)];
+        const auto &[type, name, value] = kNotices[line / 2 % std::size(kNotices)];
         player.send(kWorldNotice, Payload().u8(type).text(name, 24).u16(value));
     }
 }

@@ -17,7 +17,7 @@ protected:
         restoreInterfaces();
         readPlatformConfig();
         FreshmanStatus = 0; // the guide has its own journeys
-        g_nPlatformId = 0; // others sign in without a channel
+        g_nPlatformId = 0;  // others sign in without a channel
         signIn([](auto &record) {
             copyStringN(record.name, "Ailsa");
             record.gender = 1;
@@ -48,11 +48,13 @@ protected:
         OpenInterface(kElsewhere);
     }
 
-    // What the game has asked since the last call, as "type/id:size".
+    // What the game has asked since the last call, as "type/id:size", without the heartbeats behind it.
     std::vector<std::string> requests() {
         while (unit.IsConnected() && !unit.trafficAtRest()) // a step with nothing to send would listen for a second
             unit.Step();
-        return server.received();
+        std::vector<std::string> asked = server.received();
+        std::erase(asked, "2/7:0");
+        return asked;
     }
 
     // Time goes on, and nobody looks.

@@ -140,12 +140,12 @@ TEST_F(WayIn, signInsAreTurnedDown) {
     EXPECT_TRUE(until([] { return Dunmarrow::CNetDisconnectTipsLayer::isOpen(); }));
 }
 
-// While the player only looks, the server gives signs of life: something is always said.
+// While the player only looks, the server gives signs of life, and now and then something is said.
 TEST_F(WayIn, theServerIsNeverQuiet) {
     ASSERT_TRUE(chooseServer(kDuskRow) && isOpen(SelectRoleInterface));
     createRole("Mara");
     ASSERT_TRUE(isOpen(HomePageInterface));
     SendRequest(kHeartbeat);
     SendRequest(kHeartbeat);
-    EXPECT_TRUE(until([] { return g_ChatHistory[WorldChat].size() == 5 && g_WorldNotices.size() == 1; }));
+    EXPECT_TRUE(until([] { return g_ChatHistory[WorldChat].size() == 5; }));
 }

@@ -2,6 +2,7 @@
 #include "tests/player/World.h"
 
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "standin/Payload.h"
 
 using standin::Payload;
@@ -28,7 +29,8 @@ protected:
         unit.Step();
         std::vector<std::string> all;
         for (const standin::Message &message : server.requests())
-            all.push_back(line(message.type, message.id, message.payload));
+            if (message.type != kHeartbeat.type || message.id != kHeartbeat.id)
+                all.push_back(line(message.type, message.id, message.payload));
         return all;
     }
     static std::string line(int type, int id, const std::string &payload) {

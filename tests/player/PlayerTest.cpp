@@ -199,6 +199,33 @@ TEST_F(Player, RisesSeveralLevelsAtOnce) {
     EXPECT_EQ(player.GetLevel(), 10);
 }
 
+// The server takes 100 and then 50, and something else happens meanwhile.
+TEST_F(Player, PaysBeforeTheServerTellsWhatIsLeft) {
+    const struct {
+        const char *what;
+        std::vector<int> told, shown;
+    } cases[] = {
+        {"nothing", {900, 850}, {850, 850}},
+        {"a gain before", {1030, 930, 880}, {880, 880, 880}},
+        {"a gain between", {900, 930, 880}, {850, 880, 880}},
+        {"a gain as high as the price", {900, 1000, 950}, {850, 950, 950}},
+        {"a purchase for 100 before", {900, 800, 750}, {850, 750, 750}},
+        {"the first has cost less", {910, 860}, {760, 710}},
+    };
+    for (const auto &[what, told, shown] : cases) {
+        player.SetCurGold(1000);
+        player.PayGold(100);
+        player.PayGold(50);
+        EXPECT_EQ(player.GetCurGold(), 850);
+        for (std::size_t i = 0; i < told.size(); ++i) {
+            player.HearGold(told[i]);
+            EXPECT_EQ(player.GetCurGold(), shown[i]) << what << ", " << told[i];
+        }
+        player.ForgetPaidGold();
+        EXPECT_EQ(player.GetCurGold(), told.back()) << what;
+    }
+}
+
 TEST_F(Player, CountsWhatIsSpentAndGained) {
     player.SetCurTili(9990);
     player.AddCurTili(20);

@@ -253,6 +253,7 @@ TEST_F(Results, theFirstWinOpensTheNextMissionAndTheButtonAsksForIt) {
             EXPECT_EQ(requests(), each.asked == kNone ? Requests() : Requests{"6/1:4"});
             EXPECT_EQ(g_nCurMissionId, each.asked == kNone ? each.won : each.asked);
             RemoveNetDelayLayer();
+            answer(kHeartbeat, Payload());
         }
     }
 }

@@ -17,7 +17,17 @@ protected:
     Requests() { requests(); }
 
     bool evolve(CHero *hero) { return evolution.send(hero, kEvolveHero, hero->GetUniqueCode()); }
-    CHero *answer() { return evolution.take().value_or(nullptr).find(); }
+    CHero *answer() {
+        receive(4, 1);
+        return evolution.take().value_or(nullptr).find();
+    }
+    static void buy(int kind) { SendRequestAndWait(kBuyAgain, std::uint8_t(kind)); }
+    static void waitInVain() { CNetDelayLayer::instance()->CheckTimeout(16); }
+    void answerHeartbeat() { receive(2, 7); }
+    bool raiseSkill() {
+        return SendRequestAndApply({.gold = 100, .skillPoints = 1}, kRaiseSkill, tilda->GetUniqueCode(),
+                                   std::uint8_t{0});
+    }
 
     PendingRequest<Remembered<CHero>> evolution;
     CHero *tilda = addHero(kTilda);
@@ -28,7 +38,7 @@ protected:
 
 TEST_F(Requests, giveALateAnswerToWhomItWasAskedFor) {
     ASSERT_TRUE(evolve(tilda));
-    CNetDelayLayer::instance()->CheckTimeout(16);
+    waitInVain();
     EXPECT_FALSE(evolve(orrin));
     EXPECT_TRUE(CNetDelayLayer::isOpen());
     EXPECT_THAT(requests(), ElementsAre("4/1:8"));
@@ -45,12 +55,71 @@ TEST_F(Requests, findNobodyWhoIsGone) {
     EXPECT_EQ(answer(), nullptr);
 }
 
-TEST_F(Requests, canBeMadeAgainAfterARefusalOrOnANewLine) {
+TEST_F(Requests, leaveOnceUntilTheyAreAnswered) {
+    buy(1);
+    waitInVain();
+    buy(1);
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    EXPECT_THAT(requests(), ElementsAre("7/4:1"));
+    buy(7);
+    EXPECT_THAT(requests(), ElementsAre("7/4:1")) << "that is another one";
+    receive(7, 4, Payload().u8(1));
+    buy(1);
+    EXPECT_THAT(requests(), ElementsAre("7/4:1"));
+}
+
+// Which request was refused, nobody says: the heartbeat behind it does.
+TEST_F(Requests, areOverWithTheHeartbeatBehindThem) {
     evolve(tilda);
+    buy(1);
     receive(2, 1, Payload().i32(22));
+    EXPECT_FALSE(evolve(tilda));
+    answerHeartbeat();
+    EXPECT_TRUE(CNetDelayLayer::isOpen()) << "the purchase is still awaited";
     EXPECT_TRUE(evolve(orrin));
+    buy(1);
+    EXPECT_THAT(requests(), ElementsAre("4/1:8", "7/4:1", "4/1:8"));
+
+    answerHeartbeat(); // of the purchase, which is over without an answer
+    EXPECT_TRUE(CNetDelayLayer::isOpen());
+    EXPECT_FALSE(evolve(orrin));
+    answerHeartbeat();
+    EXPECT_FALSE(CNetDelayLayer::isOpen()) << "he waits again for what is over";
+}
+
+TEST_F(Requests, areForgottenOnANewLine) {
+    evolve(tilda);
     receive(2, 31, Payload(sizeof(GameNet::_SSCPlayerData)).at(sizeof(GameNet::_SSCPlayerData)));
     EXPECT_TRUE(evolve(tilda));
+}
+
+TEST_F(Requests, leaveAgainToAServerThatKnowsNoHeartbeats) {
+    for (const bool knowsThem : {false, true}) {
+        buy(1);
+        waitInVain();
+        buy(1);
+        waitInVain();
+        EXPECT_THAT(requests(), ElementsAre("7/4:1"));
+        buy(1);
+        EXPECT_EQ(requests().size(), knowsThem ? 0u : 1u);
+        for (int left = 3; left > 0; --left)
+            answerHeartbeat();
+    }
+}
+
+TEST_F(Requests, arePaidAsTheyLeave) {
+    player.SetCurGold(250);
+    player.SetCurSkillTips(2);
+    EXPECT_TRUE(raiseSkill() && raiseSkill());
+    EXPECT_FALSE(raiseSkill());
+    EXPECT_EQ(player.GetCurGold(), 50);
+    EXPECT_EQ(requests().size(), 2u);
+
+    receive(2, 17, Payload().i32(3)); // a new point, while neither of the two is taken yet
+    EXPECT_EQ(player.GetCurSkillTips(), 1);
+    receive(2, 15, Payload().u8(0).i32(150));
+    receive(4, 3);
+    EXPECT_EQ(player.GetCurGold(), 50);
 }
 
 TEST_F(Requests, areNeitherSentNorAwaitedWithoutALine) {

@@ -160,7 +160,7 @@ static void sendPveResult() {
 
 static bool sendArenaOutcome() {
     const std::uint64_t opponent = CCompetitionRankData::getInstance().getCompetitionRankData().roleId;
-    return SendRequest(kArenaResult, isWon(), opponent);
+    return SendRequestAndApply(kArenaResult, isWon(), opponent);
 }
 
 // The server may have moved the ranks already, and then won't tell them again.

@@ -49,6 +49,7 @@ CPlayer::CPlayer() : m_levelRow(&kNoLevel) {}
 
 void CPlayer::InitPlayerData(const GameNet::_SSCPlayerData *record) {
     m_record = *record;
+    m_paidGold.clear();
     *std::rbegin(m_record.name) = '\0';
     m_record.chatForbidTime = sum(m_record.chatForbidTime, platform::Clock::seconds());
 
@@ -247,7 +248,7 @@ void CPlayer::AutoPutHeroOnDeck() {
         const int position = static_cast<int>(place - lineUp.begin());
         hero->SetHeroPos(position, true);
         *place = hero;
-        SendRequest(kPlaceHero, static_cast<std::uint8_t>(position), hero->GetUniqueCode());
+        SendRequestAndApply(kPlaceHero, static_cast<std::uint8_t>(position), hero->GetUniqueCode());
         CPlayerObserver::tell(&CPlayerObserver::onHeroPutOnDeck, position, *hero);
     }
     ClearWaitingHeroes();

@@ -165,7 +165,11 @@ public:
 
     // Gold, diamonds and stamina. What is spent and gained counts for the events that ask for it.
     void SetCurGold(int value);
+    void PayGold(int price); // as the request leaves (UI/Shared/Affording.h)
+    void HearGold(int told); // by the server, which may not have taken yet what is paid here
+    void ForgetPaidGold();   // it has: what it has told counts
     void SetCurDiamond(int value);
+    std::int64_t GetDiamondsSpent() const { return m_diamondsSpent; } // while the game runs
     void AddChargeValue(int amount);
     std::int64_t GetGoldCoinRecord() const { return m_record.goldCoinRecord; }
     void SetGoldCoinRecord(std::int64_t value) { m_record.goldCoinRecord = value; }
@@ -292,6 +296,8 @@ private:
     int m_friendCount = 0;
     int m_followerCount = 0;
     std::uint32_t m_changeFlags = 0;
+    std::int64_t m_diamondsSpent = 0;
+    std::vector<int> m_paidGold; // prices, until the server has told what each has left
 
     bool m_isAwardBatch = false;
     std::vector<CHero *> m_waitingHeroes;

@@ -13,6 +13,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <numeric>
+#include <utility>
 
 int g_nLevelUpStamina = 0;
 
@@ -45,9 +47,32 @@ void CPlayer::SetCurGold(int value) {
     m_changeFlags |= GoldChanged;
 }
 
+void CPlayer::PayGold(int price) {
+    m_paidGold.push_back(price);
+    SetCurGold(m_record.gold - price);
+}
+
+void CPlayer::HearGold(int told) {
+    const int paid = std::accumulate(m_paidGold.begin(), m_paidGold.end(), 0);
+    const int toldBefore = m_record.gold + paid;
+    if (!m_paidGold.empty() && told == toldBefore - m_paidGold.front())
+        m_paidGold.erase(m_paidGold.begin());
+    else
+        SetCurGold(told - paid);
+}
+
+void CPlayer::ForgetPaidGold() {
+    const std::vector<int> paid = std::exchange(m_paidGold, {});
+    if (!paid.empty())
+        SetCurGold(std::accumulate(paid.begin(), paid.end(), m_record.gold));
+}
+
 void CPlayer::SetCurDiamond(int value) {
-    if (value < m_record.diamonds)
-        countForEvents(kDiamondsSpent, std::int64_t{m_record.diamonds} - value);
+    if (value < m_record.diamonds) {
+        const std::int64_t spent = std::int64_t{m_record.diamonds} - value;
+        m_diamondsSpent += spent;
+        countForEvents(kDiamondsSpent, spent);
+    }
     m_record.diamonds = value;
     m_changeFlags |= DiamondsChanged;
 }

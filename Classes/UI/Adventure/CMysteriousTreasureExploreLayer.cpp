@@ -9,7 +9,6 @@
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Data/Tables/TreasureTable.h"
 #include "Classes/Game/CInterfaceLayer.h"
-#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -172,8 +171,8 @@ void CMysteriousTreasureExploreLayer::send() {
     if (count == 0 || !row)
         return ShowTipsMessage(GetString(kNoHeroText));
     const SMissionBaseData *guard = CGameDataManager::getInstance().GetBaseMissionData(row->missionId);
-    if (!canPayStamina(guard ? guard->staminaCost : 0) || !hasLine() ||
-        !SendRequest(kExploreTreasure, static_cast<std::uint8_t>(row->id), count, codes))
+    if (!SendRequestAndApply({.stamina = guard ? guard->staminaCost : 0}, kExploreTreasure,
+                             static_cast<std::uint8_t>(row->id), count, codes))
         return;
     treasures().beginSearch(ids, row->seconds);
     m_chosen = {};

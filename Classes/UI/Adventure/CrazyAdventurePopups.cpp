@@ -7,7 +7,6 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/EffectIds.h"
-#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -110,7 +109,7 @@ void CBuffOfferLayer::fill() {
 }
 
 void CBuffOfferLayer::buy(Offer offer) {
-    if (!hasLine() || !SendRequest(kBuyCrazyAdventureBuff, std::uint8_t(offer.price), std::uint8_t(offer.property)))
+    if (!SendRequestAndApply(kBuyCrazyAdventureBuff, std::uint8_t(offer.price), std::uint8_t(offer.property)))
         return;
     run().addCrazyAdventureAddBuff(offer.property, offer.percent);
     run().addConsumStarNum(offer.price);

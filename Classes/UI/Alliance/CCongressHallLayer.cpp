@@ -152,13 +152,13 @@ void CCongressHallLayer::showGrowth(const SAllianceLvlData &level) {
 // The server answers neither this nor a new emblem.
 void CCongressHallLayer::changeJoinMode() {
     const JoinMode mode = ownAlliance().joinState % 2 == 0 ? JoinAtOnce : JoinByApplication;
-    if (SendRequest(kSetAllianceJoinMode, std::uint8_t{mode}))
+    if (SendRequestAndApply(kSetAllianceJoinMode, std::uint8_t{mode}))
         CPlayer::getInstance().SetAllianceState(mode);
     refreshInfoPanel();
 }
 
 void CCongressHallLayer::changeEmblem(int emblem) {
-    if (SendRequest(kSetAllianceEmblem, std::uint8_t(emblem)))
+    if (SendRequestAndApply(kSetAllianceEmblem, std::uint8_t(emblem)))
         CPlayer::getInstance().GetAllianceData()->icon = std::uint8_t(emblem);
     refreshInfoPanel();
 }

@@ -39,7 +39,7 @@ void showPositions() {
 
 // The server answers neither this nor an appointment.
 void handOver(CAllianceMember &member) {
-    if (!SendRequest(kHandOverAlliance, member.GetUniqueCode()))
+    if (!SendRequestAndApply(kHandOverAlliance, member.GetUniqueCode()))
         return;
     if (CAllianceMember *self = CPlayer::getInstance().GetAllianceMemberSelf())
         self->SetAllianceMemberPosition(EGuildPosition(member.GetMemberData()->position));
@@ -48,7 +48,7 @@ void handOver(CAllianceMember &member) {
 }
 
 void appointOrDismiss(CAllianceMember &member) {
-    if (!SendRequest(kAppointViceLeader, member.GetUniqueCode()))
+    if (!SendRequestAndApply(kAppointViceLeader, member.GetUniqueCode()))
         return;
     member.SetAllianceMemberPosition(member.GetMemberData()->position == GuildMember ? GuildViceLeader : GuildMember);
     showPositions();

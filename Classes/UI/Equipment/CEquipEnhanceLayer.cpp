@@ -8,11 +8,11 @@
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
+#include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RisingTexts.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shared/ValueTexts.h"
-#include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;
@@ -76,19 +76,11 @@ void CEquipEnhanceLayer::RefreshEnhanceInfo() {
     setPrice(m_allAtOnce, Currency::Gold, std::max<std::int64_t>(CaluteLvlForCurGold(*equip).price, price.value_or(0)));
 }
 
-std::int64_t CEquipEnhanceLayer::gold() {
-    const std::int64_t told = CPlayer::getInstance().GetCurGold();
-    if (m_spentSums.contains(told))
-        return m_goldLeft;
-    m_spentSums.clear();
-    return told;
-}
-
 CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &equip) {
     Step step;
     for (int level = equip.GetLevel() + 1; level <= CPlayer::getInstance().GetLevel(); ++level) {
         const std::optional<int> price = equip.priceOfLevel(level);
-        if (!price || step.price + *price > gold())
+        if (!price || step.price + *price > CPlayer::getInstance().GetCurGold())
             break;
         step = {step.levels + 1, step.price + *price};
     }
@@ -98,14 +90,11 @@ CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &e
 bool CEquipEnhanceLayer::CheckCanEnhance(const CEquip &equip) {
     constexpr std::uint32_t kAtLimitText = 182;
     const std::optional<int> price = nextPrice(equip);
-    if (!price)
-        ShowTipsMessage(GetString(kAtLimitText));
-    else if (gold() < *price)
-        showMoneyProductLayer();
-    else if (equip.GetLevel() >= CPlayer::getInstance().GetLevel())
-        ShowTipsMessage(GetString(kPieceAtPlayersLevelText));
-    else
+    if (price && !canPayGold(*price))
+        return false;
+    if (price && equip.GetLevel() < CPlayer::getInstance().GetLevel())
         return true;
+    ShowTipsMessage(GetString(price ? kPieceAtPlayersLevelText : kAtLimitText));
     return false;
 }
 
@@ -114,11 +103,8 @@ bool CEquipEnhanceLayer::SendEnhanceRequest(bool isAllAtOnce) {
     if (!equip || !CheckCanEnhance(*equip))
         return false;
     const Step step = isAllAtOnce ? CaluteLvlForCurGold(*equip) : Step{1, *nextPrice(*equip)};
-    if (!SendRequest(kEnhanceEquip, std::uint8_t{isAllAtOnce}, equip->GetUniqueCode()))
+    if (!SendRequestAndApply({.gold = step.price}, kEnhanceEquip, std::uint8_t{isAllAtOnce}, equip->GetUniqueCode()))
         return false;
-    const std::int64_t before = gold();
-    m_spentSums.insert(before);
-    m_goldLeft = before - step.price;
     ApplyEnhance(*equip, step.levels);
     return true;
 }

@@ -4,8 +4,6 @@
 #include "Classes/UI/Equipment/CEquipGrowthLayer.h"
 #include "Classes/UI/Shared/BeforeAndAfter.h"
 
-#include <set>
-
 void showEquipEnhanceLayer(const Dunmarrow::Data::CEquip &equip);
 
 namespace Dunmarrow {
@@ -26,7 +24,6 @@ private:
 
     bool initWithEquip(const Data::CEquip &equip);
     void RefreshEnhanceInfo();
-    std::int64_t gold();
     Step CaluteLvlForCurGold(const Data::CEquip &equip);
     bool CheckCanEnhance(const Data::CEquip &equip);
     bool SendEnhanceRequest(bool isAllAtOnce); // false when nothing has left
@@ -41,11 +38,6 @@ private:
     orvel2d::ui::Button *m_oneLevel = nullptr;
     orvel2d::ui::Button *m_allAtOnce = nullptr;
     bool m_isCelebrating = false;
-
-    // The server's word of the gold may come after the next press. Until then the player has one of the sums that are
-    // spent already, and what is left of them counts.
-    std::set<std::int64_t> m_spentSums;
-    std::int64_t m_goldLeft = 0;
 };
 
 } // namespace Dunmarrow

@@ -117,8 +117,8 @@ void CEnhanceLayer::enhance(int mostLevels) {
     if (trained->GetLevel() >= CPlayer::getInstance().GetLevel())
         return ShowTipsMessage(GetString(kAtPlayersLevelText));
     const Offer offer = offerFor(*trained, mostLevels);
-    if (offer.levels == 0 || !canPayGold(offer.price) ||
-        !SendRequest(kEnhanceHero, trained->GetUniqueCode(), std::uint8_t{offer.levels > 1}))
+    if (offer.levels == 0 || !SendRequestAndApply({.gold = offer.price}, kEnhanceHero, trained->GetUniqueCode(),
+                                                  std::uint8_t{offer.levels > 1}))
         return;
 
     const bool isGuided = mostLevels == kMostLevels && isGuideTriggerIn({kTenLevelsTrigger});

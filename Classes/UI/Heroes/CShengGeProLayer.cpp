@@ -95,11 +95,10 @@ void CShengGeProLayer::promote(Mode mode) {
         return ShowTipsMessage(GetString(kAtLimitText));
     const int points = pointsFor(mode, *trained, *next);
     const int tickets = points * next->costPerPoint;
-    if (!hasItems(kTicket, tickets, kTooFewTicketsText) ||
-        !SendRequest(kPromoteHero, trained->GetUniqueCode(), std::uint8_t{mode}))
+    if (!SendRequestAndApply({.itemId = kTicket, .itemCount = tickets, .tooFewItemsText = kTooFewTicketsText},
+                             kPromoteHero, trained->GetUniqueCode(), std::uint8_t{mode}))
         return;
 
-    useUpItems(kTicket, tickets);
     if (trained->GetShengGeExp() + points >= next->experience) {
         const TrainedProps before = trainedPropsOf(*trained);
         trained->SetShengGeExp(0);

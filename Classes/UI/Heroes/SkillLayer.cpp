@@ -28,8 +28,8 @@ namespace Dunmarrow {
 
 namespace {
 
-constexpr std::uint32_t kCountdownText = 74, kAtHerosLevelText = 75, kPointsText = 76, kNoPointsText = 129,
-                        kNoPurchaseLeftText = 130, kFirstSlotShutText = 249;
+constexpr std::uint32_t kCountdownText = 74, kAtHerosLevelText = 75, kPointsText = 76, kNoPurchaseLeftText = 130,
+                        kFirstSlotShutText = 249;
 
 enum SlotTag { Icon = 1, Description = 3, KindText = 4, Level = 6, Name = 7, Cost = 8, FirstButton = 100 };
 
@@ -123,7 +123,6 @@ void SkillLayer::UpdateSkillPoints() {
 
 void SkillLayer::raise(int slot) {
     checkNoviceGuideClickAt(kFirstSkillStep);
-    CPlayer &player = CPlayer::getInstance();
     CHero *trained = hero();
     const std::optional<int> price = trained ? priceOf(*trained, slot) : std::nullopt;
     if (!price)
@@ -131,15 +130,11 @@ void SkillLayer::raise(int slot) {
     const int level = trained->GetSkillLvlByPos(slot);
     if (level >= trained->GetLevel())
         return ShowTipsMessage(GetString(kAtHerosLevelText));
-    if (!canPayGold(*price))
-        return;
-    if (player.GetCurSkillTips() < 1)
-        return ShowTipsMessage(GetString(kNoPointsText));
-    if (!SendRequest(kRaiseSkill, trained->GetUniqueCode(), static_cast<std::uint8_t>(slot)))
+    if (!SendRequestAndApply({.gold = *price, .skillPoints = 1}, kRaiseSkill, trained->GetUniqueCode(),
+                             static_cast<std::uint8_t>(slot)))
         return;
 
     const TrainedProps before = trainedPropsOf(*trained);
-    player.AddCurSkillTips(-1);
     trained->SetSkillLvlByPos(slot, level + 1, false);
     m_effects.play(find(Icon, m_slots[slot]), kSkillRaisedEffect, {.scale = 1.5f});
     showGains(formatString("%s Lv.%d", trained->GetSkillBaseDataByPos(slot)->name, level + 1), *trained, before);

@@ -54,6 +54,28 @@ bool hasLevel(int level, std::uint32_t elseText) {
     return false;
 }
 
+static bool hasSkillPoints(int count) {
+    constexpr std::uint32_t kNoPointsText = 129;
+    if (player().GetCurSkillTips() >= count)
+        return true;
+    ShowTipsMessage(GetString(kNoPointsText));
+    return false;
+}
+
+bool canPay(const Price &price) {
+    return canPayGold(price.gold) && canPayStamina(price.stamina) && hasSkillPoints(price.skillPoints) &&
+           hasItems(price.itemId, price.itemCount, price.tooFewItemsText);
+}
+
+void pay(const Price &price) {
+    if (price.gold > 0)
+        player().PayGold(int(price.gold));
+    player().SubCurTili(price.stamina);
+    if (price.skillPoints > 0)
+        player().AddCurSkillTips(-price.skillPoints);
+    useUpItems(price.itemId, price.itemCount);
+}
+
 int itemsHeld(int itemId) {
     const CItem *pile = player().GetItemInBagById(itemId);
     return pile ? pile->GetPileNum() : 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 
@@ -40,24 +41,9 @@ BagList<Object> bestFirst(const std::vector<Object *> &ascending) {
     return {ascending.rbegin(), ascending.rend()};
 }
 
-// No answer will come to what has been asked so far: it was refused, or the line was lost.
-void giveUpPendingRequests();
-
-class PendingRequestBase {
-protected:
-    bool isAwaited() const;
-    bool isNotGivenUp() const;
-    bool isJustGivenUp() const;
-    void await();
-    void answered(bool wasAsked) const;
-
-private:
-    unsigned m_round = 0;
-};
-
 // A request whose answer doesn't say what it was about. The wait overlay gives up after a while, and the player may
 // choose something else before the answer comes; so the request keeps its subject, as numbers and Remembered objects,
-// and no second one leaves until the first is answered, refused or lost with the line.
+// and no other leaves until the first is answered, refused or lost with the line.
 //
 //     PendingRequest<Remembered<Data::CHero>> m_evolution;
 //
@@ -67,43 +53,44 @@ private:
 //         if (Data::CHero *hero = m_evolution.take().value_or(nullptr).find())
 //             hero->SetEvoLvl(hero->GetEvoLvl() + 1);
 //     }
-//
-// A request without an answer needs none of this: its result is applied `if (SendRequest(...))`.
 template <class Subject>
-class PendingRequest : PendingRequestBase {
+class PendingRequest {
 public:
     // Sends it and shows the wait overlay. False when nothing has left.
     template <class... Fields>
     bool send(Subject subject, const Fields &...request) {
-        if (isWaiting()) {
-            AddNetDelayLayer(true);
+        if (m_subject && isAwaited(m_request)) {
+            waitAgain(m_request);
             return false;
         }
-        if (!SendRequest(request...))
-            return false;
-        m_subject = std::move(subject);
-        await();
-        return true;
+        m_request = sendAndWait(writeRequest(request...));
+        if (m_request != 0)
+            m_subject = std::move(subject);
+        return m_request != 0;
     }
 
-    bool isWaiting() const { return m_subject && isAwaited(); } // for an answer that may also come unasked
-
-    bool isOpen() const { return m_subject && isNotGivenUp(); } // also when the line is gone
+    // Neither answered nor over; also when the line is lost.
+    bool isOpen() const { return m_subject && g_pGameNetManager->openRequests().isOpen(m_request); }
+    bool hasSubject() const { return m_subject.has_value(); } // for an answer that may also come unasked
 
     // The answer is here, and the overlay goes. Empty, with a line in the log, when nothing was asked.
     std::optional<Subject> take() {
-        answered(m_subject.has_value());
+        RemoveNetDelayLayer();
+        if (!m_subject)
+            logAssertInfo("an answer follows its request");
         return std::exchange(m_subject, std::nullopt);
     }
 
     // When the line is back (onLineBack): what was still awaited on the old one. Only the player's new record can
     // show whether the server has done it.
     std::optional<Subject> takeLost() {
-        return isJustGivenUp() ? std::exchange(m_subject, std::nullopt) : std::nullopt;
+        return g_pGameNetManager->openRequests().isLost(m_request) ? std::exchange(m_subject, std::nullopt)
+                                                                   : std::nullopt;
     }
 
 private:
     std::optional<Subject> m_subject; // also behind a refusal, which may have been that of another request
+    OpenRequests::Number m_request = 0;
 };
 
 } // namespace Dunmarrow

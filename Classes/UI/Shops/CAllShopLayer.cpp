@@ -38,7 +38,7 @@ void openAllShops(ShopType first) {
 }
 
 void onGroceryOffer() {
-    if (s_refresh.isWaiting())
+    if (s_refresh.hasSubject())
         s_refresh.take();
     if (CAllShopLayer *shops = CAllShopLayer::instance())
         shops->RefreshLayer();

@@ -62,7 +62,7 @@ private:
     }
 
     void give(CFriend &someone) {
-        if (!SendRequest(kGiveFriendStamina, m_friendId))
+        if (!SendRequestAndApply(kGiveFriendStamina, m_friendId))
             return;
         someone.SetGiveTiLiFlag(false);
         setFriend(&someone);

@@ -27,7 +27,8 @@ public:
 private:
     struct Call {
         CallType type = NoCall;
-        bool isFree = false; // at the press: a free one may come due before the answer
+        bool isFree = false;            // the one for gold
+        std::int64_t spentDiamonds = 0; // before it, which tells whether the one for diamonds was free
     };
 
     void RefreshCallInfo();

@@ -28,7 +28,7 @@ void put(CHero &hero, int position, bool joinsOrLeaves) {
 // Whoever stood there goes to where the hero comes from, which may be outside the formation. False, and nothing has
 // changed, when the server can't be told.
 bool placeHero(CHero &hero, int position) {
-    if (!SendRequest(kPlaceHero, std::uint8_t(position), hero.GetUniqueCode()))
+    if (!SendRequestAndApply(kPlaceHero, std::uint8_t(position), hero.GetUniqueCode()))
         return false;
     const bool joins = !hero.IsHeroOndeck();
     if (CHero *displaced = CPlayer::getInstance().GetDeckHeroByPos(position))
