@@ -18,6 +18,7 @@
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/connectAgain.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/LoginInfo.h"
@@ -38,7 +39,7 @@ using namespace Dunmarrow::GameNet;
 static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kKicked = 4, kOffline = 10;
     const int code = reader.PopRef<std::int32_t>();
-    g_pGameNetManager->openRequests().onRefusal();
+    const bool wasApplied = g_pGameNetManager->openRequests().onRefusal();
     g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
@@ -46,6 +47,8 @@ static void Recv_NGL_ServerError(Reader &reader) {
         ShowTipsMessage(text);
     if (code == kKicked || code == kOffline)
         AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
+    else if (wasApplied)
+        connectAgain();
 }
 
 // All that was asked before the heartbeat has been dealt with.

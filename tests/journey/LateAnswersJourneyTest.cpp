@@ -1,5 +1,6 @@
 // What is asked for twice is paid once, and what comes when nobody waits for it any more is there.
 
+#include "standin/shared/Levels.h"
 #include "tests/journey/kit/Steps.h"
 #include "tests/journey/training.h"
 
@@ -64,6 +65,20 @@ Script hasGoldForOneLevel(Traveller &traveller) {
     co_await traveller.rests();
 }
 
+// The page shows it already, so all comes anew.
+Script isRefusedWhatIsShown(Traveller &traveller) {
+    const int level = hero(kTilda).GetSkillLvlByPos(0);
+    openHeroTraining(&hero(kTilda), SkillTab, false);
+    co_await traveller.sees(kSkill);
+    const int gold = player().GetCurGold();
+    traveller.serversPlayer().part<standin::Points>().skillPoints = 0;
+    co_await traveller.taps(kSkill);
+    co_await traveller.until("the skill falls back", [=] { return hero(kTilda).GetSkillLvlByPos(0) == level; });
+    co_await traveller.sees("mainbottomlayer");
+    EXPECT_EQ(player().GetCurGold(), gold);
+    EXPECT_EQ(player().GetCurSkillTips(), 0);
+}
+
 } // namespace
 
 TEST(LateAnswersJourney, bringWhatWasPaidOnce) {
@@ -72,4 +87,5 @@ TEST(LateAnswersJourney, bringWhatWasPaidOnce) {
 
 TEST(LateAnswersJourney, arentNeededToKnowWhatIsLeft) {
     play({.name = "paid-at-once", .frame = 0.05}, hasGoldForOneLevel);
+    play({.name = "refused-too-late", .frame = 0.05}, isRefusedWhatIsShown);
 }
