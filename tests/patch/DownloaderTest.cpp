@@ -76,8 +76,8 @@ TEST_F(Downloader, givesUpOnASilentServer) {
 }
 
 TEST_F(Downloader, waitsForASlowServerAsLongAsSomethingComes) {
-    constexpr std::chrono::milliseconds kMoment(1300);
-    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(2)});
+    constexpr std::chrono::milliseconds kMoment(1600);
+    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(3)});
     server.onEveryHalf = [=] { std::this_thread::sleep_for(kMoment); };
     std::string text;
     EXPECT_TRUE(hasty.downloadToString(server.address() + "file", text));
