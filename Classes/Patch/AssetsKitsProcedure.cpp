@@ -189,6 +189,7 @@ void AssetsKits::initializeInfo() {
     loadInternalVersion();
     if (m_status != kNoError) {
         patcherErrorLog("Patcher: initializeInfo error - [%d,%d]", kReadVersions, kStarted);
+        noteFailure(m_internalFolder + "app_internal.json: not what it should be");
         return end(false);
     }
     initLocallVersion();
@@ -318,6 +319,7 @@ void AssetsKits::checkRequest() {
     if (m_status == kNoError)
         return dispatchRequest(need);
     patcherDebugLog("checkRequest failed,%d", m_status.load());
+    noteFailure(resourceUrl() + "resource_md5.json: it can't be compared with the package's");
     end(false);
 }
 

@@ -229,6 +229,9 @@ TEST_F(Update, tellsTheLogWhatFailed) {
     server.remove("res/data/Hero.dat");
     EXPECT_EQ(update(), "error 16");
     EXPECT_THAT(log.take(), ElementsAre(HasSubstr("status 16: " + server.address() + "res/data/Hero.dat: HTTP 404")));
+    server.put("res/resource_md5.json", R"({"data": []})");
+    EXPECT_EQ(update(), "error 10");
+    EXPECT_THAT(log.take(), ElementsAre(HasSubstr("status 10: " + server.address() + "res/resource_md5.json")));
 }
 
 TEST_F(Update, countsWhatHasComeOfAFile) {
