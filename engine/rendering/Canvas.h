@@ -39,4 +39,5 @@ bool record(bool isOn);
 
 void forget();                      // the last frame's picture is lost: the next one is painted as a whole
 void forgetTexture(GLuint texture); // it shows something else from now on, or nothing
+
 } // namespace orvel2d::Canvas
