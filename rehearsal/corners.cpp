@@ -38,17 +38,8 @@ Script leadsAnAlliance(Traveller &traveller, Dice &dice) {
     co_await traveller.taps("gonghui_layer05/" + std::string(dice.oneIn(4) ? "4" : "5"));
 }
 
-// What the script does to the server's player stays out of the comparison of beliefs; what went before doesn't.
-Script returnsAfter(Traveller &traveller, double hours, std::function<void(standin::Player &)> change) {
-    co_await traveller.signsInAnew();
-    change(traveller.serversPlayer());
-    traveller.serversPlayer().takeMessages();
-    traveller.excuses("");
-    co_await traveller.signsInAnew(hours);
-}
-
 Script hasFloorsToPass(Traveller &traveller, Dice &) {
-    co_await returnsAfter(traveller, 0, [](standin::Player &player) {
+    co_await traveller.findsChanged([](standin::Player &player) {
         player.part<standin::PerfectFloors>().bits = 0b11111;
         player.part<standin::CrazyRun>() = {};
         standin::setFlag(player, standin::Flag::AdventureLost, false);
@@ -60,7 +51,7 @@ Script hasFloorsToPass(Traveller &traveller, Dice &) {
 // A step that he has behind him is refused, which changes nothing.
 Script hasATreasureToHarvest(Traveller &traveller, Dice &) {
     constexpr int kLeftLuggage = 1, kHoursOfTheSearch = 1;
-    co_await returnsAfter(traveller, kHoursOfTheSearch, [](standin::Player &player) {
+    const auto searches = [](standin::Player &player) {
         const auto asks = [&](standin::MessageName name, const Payload &request) {
             standin::follow(standin::Replies::find(name)->rule, player, standin::Fields(request.str()));
         };
@@ -68,7 +59,8 @@ Script hasATreasureToHarvest(Traveller &traveller, Dice &) {
         asks(standin::kTreasureResult, Payload().u8(kLeftLuggage).u8(true));
         asks(standin::kExploreTreasure,
              Payload().u8(kLeftLuggage).u8(1).u64(player.part<standin::Heroes>().all.back().code));
-    });
+    };
+    co_await traveller.findsChanged(searches, kHoursOfTheSearch);
     co_await traveller.taps("mainbottomlayer/Button_activity");
     co_await traveller.taps("shape_doors/['Hidden treasure']/enter");
     co_await traveller.taps("shape_doors/['Left Luggage']/enter");

@@ -24,11 +24,6 @@ static Heroes &beginAnew(Player &player, int level) {
     return player.part<Heroes>() = {};
 }
 
-static Script signsInWithIt(Traveller &traveller) {
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
-}
-
 Script bringsFullTeam(Traveller &traveller, int level) {
     constexpr int kLineUp = 0;
     const auto steps = std::ranges::count_if(table("HeroEvolutionValue").rows(),
@@ -42,7 +37,7 @@ Script bringsFullTeam(Traveller &traveller, int level) {
         hero.step = int(steps / 2);
         hero.skills.fill(std::max(level / 3, 1));
     }
-    return signsInWithIt(traveller);
+    return traveller.returns();
 }
 
 Script bringsGuidesTeam(Traveller &traveller, int level) {
@@ -50,5 +45,5 @@ Script bringsGuidesTeam(Traveller &traveller, int level) {
     Heroes &heroes = beginAnew(traveller.serversPlayer(), level);
     for (const int line : {kCaptainsLine, kFirstSummoned})
         addHero(heroes, line, level);
-    return signsInWithIt(traveller);
+    return traveller.returns();
 }

@@ -144,9 +144,8 @@ Script buys(Traveller &traveller) {
 Script findsHisPowerInTheHall(Traveller &traveller) {
     constexpr int kBench = CPlayer::kLineUpSize;
     const int before = player().GetDeckBattleValue();
-    traveller.serversPlayer().part<standin::Heroes>().all.back().slot = kBench;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged(
+        [](standin::Player &player) { player.part<standin::Heroes>().all.back().slot = kBench; });
     EXPECT_GT(player().GetDeckBattleValue(), before);
     co_await traveller.taps(kDoor);
     co_await opensTab(traveller, "5");

@@ -106,13 +106,12 @@ Script climbs(Traveller &traveller) {
 
 // With the captain alone, and one challenge left.
 Script losesTheLastAndBuysMore(Traveller &traveller) {
-    standin::Player &known = traveller.serversPlayer();
-    known.part<standin::Arena>().place = 2;
-    known.part<standin::TodaysAttempts>().arena = {.used = 9, .resets = 1};
-    for (standin::Hero &hero : known.part<standin::Heroes>().all)
-        hero.slot = hero.slot == standin::Hero::kCaptainsSlot ? hero.slot : standin::Hero::kNoSlot;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::Arena>().place = 2;
+        player.part<standin::TodaysAttempts>().arena = {.used = 9, .resets = 1};
+        for (standin::Hero &hero : player.part<standin::Heroes>().all)
+            hero.slot = hero.slot == standin::Hero::kCaptainsSlot ? hero.slot : standin::Hero::kNoSlot;
+    });
 
     co_await traveller.taps(kArenaButton);
     co_await traveller.taps(rowOf("Bran") + "Btn2");
@@ -127,9 +126,8 @@ Script losesTheLastAndBuysMore(Traveller &traveller) {
     co_await traveller.taps("shape_entry_popup/cost");
     co_await traveller.reads(kArena + "LabelNum", "10/10");
 
-    traveller.serversPlayer().part<standin::TodaysAttempts>().arena.used = 10;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged(
+        [](standin::Player &player) { player.part<standin::TodaysAttempts>().arena.used = 10; });
     co_await traveller.taps(kArenaButton);
     co_await traveller.taps(kArena + "AddChangeNumBtn");
     co_await isTold(traveller, "You have no challenges left today.");
@@ -138,9 +136,9 @@ Script losesTheLastAndBuysMore(Traveller &traveller) {
 // --- The rankings
 
 Script readsEveryRanking(Traveller &traveller) {
-    traveller.serversPlayer().part<standin::CrazyRun>() = {.floor = 2, .stars = {3, 3, 2}};
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::CrazyRun>() = {.floor = 2, .stars = {3, 3, 2}};
+    });
 
     const std::string name = player().GetPlayerName(), own = kRanks + "own/";
     co_await traveller.taps(kRanksButton);

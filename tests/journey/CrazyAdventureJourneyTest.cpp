@@ -66,11 +66,10 @@ Script climbsFallsAndBeginsAnew(Traveller &traveller) {
 }
 
 Script passesTheLastFloors(Traveller &traveller) {
-    standin::Player &player = traveller.serversPlayer();
-    player.part<standin::PerfectFloors>().bits = 0b11111;
-    player.part<standin::CrazyRun>() = {.floor = 4, .stage = 2, .stars = std::vector(10, 3), .spentStars = 30};
-    traveller.excuses("adventure");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::PerfectFloors>().bits = 0b11111;
+        player.part<standin::CrazyRun>() = {.floor = 4, .stage = 2, .stars = std::vector(10, 3), .spentStars = 30};
+    });
     co_await setsOut(traveller);
 
     co_await traveller.taps("crazy_adventure/pass");
@@ -118,11 +117,10 @@ Script tapsAndLosesTheLine(Traveller &traveller, std::string button) {
 }
 
 Script losesAnswers(Traveller &traveller) {
-    standin::Player &player = traveller.serversPlayer();
-    player.part<standin::PerfectFloors>().bits = 0b11;
-    standin::setFlag(player, standin::Flag::AdventureLost);
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::PerfectFloors>().bits = 0b11;
+        standin::setFlag(player, standin::Flag::AdventureLost);
+    });
     co_await setsOut(traveller);
 
     co_await traveller.taps("crazy_adventure/reset");

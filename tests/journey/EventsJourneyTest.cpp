@@ -190,10 +190,10 @@ Script takesOffersAndPower(Traveller &traveller) {
 }
 
 Script goesThroughThePopups(Traveller &traveller) {
-    for (const auto deed : {standin::Deed::MissionWon, standin::Deed::EliteWon, standin::Deed::HeroLevel})
-        standin::count(traveller.serversPlayer(), deed, 8);
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        for (const auto deed : {standin::Deed::MissionWon, standin::Deed::EliteWon, standin::Deed::HeroLevel})
+            standin::count(player, deed, 8);
+    });
     co_await doesTheDailyTasks(traveller);
     co_await buysTheFund(traveller);
     co_await emptiesTheCarnival(traveller);

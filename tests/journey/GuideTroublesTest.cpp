@@ -27,9 +27,8 @@ Script comesToTheStars(Traveller &traveller, int step) {
 Script isKeptFromTheStars(Traveller &traveller) {
     co_await beginsAt(traveller, 1500);
     co_await risesTo(traveller, 5);
-    standin::setFlag(traveller.serversPlayer(), standin::Flag::GuideFinished, false);
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged(
+        [](standin::Player &player) { standin::setFlag(player, standin::Flag::GuideFinished, false); });
 
     co_await comesToTheStars(traveller, 1602);
     co_await traveller.signsInAnew();

@@ -13,10 +13,10 @@ using namespace training;
 namespace {
 
 Script hasTheCaptainAlone(Traveller &traveller) {
-    traveller.serversPlayer().part<standin::Heroes>().all.resize(1);
-    traveller.serversPlayer().part<standin::Bag>().shards.clear();
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::Heroes>().all.resize(1);
+        player.part<standin::Bag>().shards.clear();
+    });
 
     OpenInterface(HeroListInterface);
     co_await traveller.reads("herolistlayer/5", "1");

@@ -147,9 +147,7 @@ Script playsBothKinds(Traveller &traveller) {
     co_await playsAWholeMatch(traveller, "person");
     co_await hasMatchesLeft(traveller, 8);
 
-    traveller.serversPlayer().part<standin::Quiz>().matches = 10;
-    traveller.excuses("pkCount");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) { player.part<standin::Quiz>().matches = 10; });
     co_await opensTheQuiz(traveller);
     co_await traveller.taps(kEntry + "'Find a rival'");
     co_await isTold(traveller, "You have no challenges left today.");

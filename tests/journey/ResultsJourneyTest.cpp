@@ -18,15 +18,14 @@ namespace {
 
 // The last mission of the first chapter is still to be won, and its story to be heard.
 Script standsBeforeFirstNight(Traveller &traveller) {
-    standin::Player &player = traveller.serversPlayer();
-    player.part<standin::Missions>().stars.erase(10109);
-    player.part<standin::Missions>().current = 10109;
-    player.part<standin::Missions>().currentElite = 0;
-    player.part<standin::Role>().lastPlot = 1010631;
-    std::erase_if(player.part<standin::Heroes>().all,
-                  [](const auto &hero) { return standin::lineOf(hero.id) == 10201; });
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::Missions>().stars.erase(10109);
+        player.part<standin::Missions>().current = 10109;
+        player.part<standin::Missions>().currentElite = 0;
+        player.part<standin::Role>().lastPlot = 1010631;
+        std::erase_if(player.part<standin::Heroes>().all,
+                      [](const auto &hero) { return standin::lineOf(hero.id) == 10201; });
+    });
 }
 
 Script winsAndGoesOn(Traveller &traveller) {

@@ -18,9 +18,7 @@ std::string row(int index, const std::string &part, const std::string &shop = "a
 
 // By the ids of randomShop.
 Script groceryOffers(Traveller &traveller, std::vector<int> ids) {
-    traveller.serversPlayer().part<standin::Grocery>().offer = ids;
-    traveller.excuses("random shop slot");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([&](standin::Player &player) { player.part<standin::Grocery>().offer = ids; });
     co_await traveller.taps("mainbottomlayer_01/8");
 }
 

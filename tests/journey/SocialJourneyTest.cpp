@@ -84,11 +84,10 @@ Script talksToEverybody(Traveller &traveller) {
 }
 
 Script talksInTheAlliance(Traveller &traveller) {
-    standin::Player &player = traveller.serversPlayer();
-    player.part<standin::Membership>().allianceId = 1;
-    standin::ownAlliance(player).members = {{kBran, standin::Position::Leader}, {standin::roleIdOf(player)}};
-    traveller.excuses("alliance");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::Membership>().allianceId = 1;
+        standin::ownAlliance(player).members = {{kBran, standin::Position::Leader}, {standin::roleIdOf(player)}};
+    });
     co_await traveller.taps(kChatButton);
     co_await traveller.scrollsTo("liaotianlayer/rows/['" + std::string(120, 'W') + "']"); // the server has kept it
     co_await traveller.taps("liaotianlayer/'Alliance'");

@@ -269,9 +269,8 @@ Script meetsWithTrouble(Traveller &traveller) {
 // A talent for the whole team is for those who fight. Whoever sits on the bench has no share, however he came there.
 Script sitsOnTheBench(Traveller &traveller) {
     constexpr int kOrrin = 10201, kLoyalSubjectsStep = 13;
-    traveller.serversPlayer().part<standin::Heroes>().ofLine(kOrrin)->step = kLoyalSubjectsStep;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged(
+        [](standin::Player &player) { player.part<standin::Heroes>().ofLine(kOrrin)->step = kLoyalSubjectsStep; });
 
     co_await traveller.taps(kTeam);
     co_await traveller.taps(kSwitch);
@@ -311,10 +310,7 @@ Script scrollsThroughAll(Traveller &traveller) {
 
 Script gathersEveryHero(Traveller &traveller) {
     constexpr int kEmptySlotTrigger = 5;
-    standin::Heroes &heroes = traveller.serversPlayer().part<standin::Heroes>();
-    heroes.all.resize(1);
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) { player.part<standin::Heroes>().all.resize(1); });
 
     co_await traveller.taps(kTeam);
     co_await traveller.shows("alone", "deckhero");

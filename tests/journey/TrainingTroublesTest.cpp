@@ -25,11 +25,11 @@ Script leavesPopups(Traveller &traveller) {
 
 Script lacksSomething(Traveller &traveller) {
     const std::string kGoldOffer = "money_product_layer";
-    standin::Hero &orrin = *traveller.serversPlayer().part<standin::Heroes>().ofLine(kOrrin);
-    orrin.id = 10206, orrin.level = 60, orrin.step = 13, orrin.promotion = 30;
-    traveller.serversPlayer().part<standin::Heroes>().ofLine(10301)->level = 50;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    co_await traveller.findsChanged([](standin::Player &player) {
+        standin::Hero &orrin = *player.part<standin::Heroes>().ofLine(kOrrin);
+        orrin.id = 10206, orrin.level = 60, orrin.step = 13, orrin.promotion = 30;
+        player.part<standin::Heroes>().ofLine(10301)->level = 50;
+    });
 
     const struct {
         std::string order;

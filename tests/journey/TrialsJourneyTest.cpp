@@ -44,10 +44,9 @@ Script tapsWay(Traveller &traveller, int way) {
 }
 
 Script huntsForMaterial(Traveller &traveller) {
-    constexpr int kAttic = 2;
-    traveller.serversPlayer().part<standin::TodaysAttempts>().activities[kAttic].used = 2;
-    traveller.excuses("");
-    co_await traveller.signsInAnew();
+    static constexpr int kAttic = 2;
+    co_await traveller.findsChanged(
+        [](standin::Player &player) { player.part<standin::TodaysAttempts>().activities[kAttic].used = 2; });
     co_await entersDoor(traveller, "Material hunts");
     co_await traveller.shows("doors", kDoors + "/['The Props Attic']/'* 1/3'");
     co_await traveller.taps(kDoors + "/['The Props Attic']/enter");

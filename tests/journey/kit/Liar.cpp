@@ -122,8 +122,7 @@ Script Liar::feedsEveryHandler() {
 
 Script Liar::makesAmends() {
     const bool damaged = std::exchange(damagesAnswers, false);
-    m_traveller.excuses("");
     g_nGameServerId = m_serverId; // a false list of servers may have led him to another
-    co_await m_traveller.signsInAnew();
+    co_await m_traveller.returns();
     damagesAnswers = damaged;
 }

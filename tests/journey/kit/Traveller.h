@@ -114,14 +114,16 @@ public:
 
     // The servers. They run between the frames too, so a script may read and change what they keep.
     standin::Server &server();
-    standin::Player &
-    serversPlayer(); // who is signed in; the client hears of a change at `signsInAnew`, if it is excused
+    standin::Player &serversPlayer();         // who is signed in
     Script orders(std::string command);       // a game master's, without its "/gm": "gold 5"
     void suffers(const std::string &fault);   // of the game server: "silent" holds answers back, "result 22" refuses
     void recovers();                          // ends all faults; what was held back arrives
     Script losesTheLine();                    // the server hangs up, and is ready for the next call
     Script signsInAnew(double hoursAway = 0); // checks the beliefs, stays away, and is back on the home page
     Script comesBackTomorrow() { return signsInAnew(24); }
+    // Signs in anew, then changes what the server keeps of him, and signs in to it.
+    Script findsChanged(std::function<void(standin::Player &)> change, double hoursAway = 0);
+    Script returns(double hoursAway = 0); // signs in anew, and checks nothing: the client was lied to
 
     // What would fail the journey otherwise. Said before it happens.
     void expects(std::string error);  // a part of a line in the log, which must come

@@ -10,6 +10,7 @@
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "platform/ChannelService.h"
+#include "standin/Player.h"
 #include "tests/journey/kit/Beliefs.h"
 #include "tests/journey/kit/Guide.h"
 #include "tests/journey/kit/World.h"
@@ -65,20 +66,27 @@ Script Traveller::signsInAnew(double hoursAway) {
     const Beliefs believed = Beliefs::ofClient();
     if (g_playMode != OpeningFought)
         excuses("mission reached"); // the opening battle stands in its place
-    const int serverId = g_nGameServerId;
-
-    for (const bool isChecking : {true, false}) {
-        platform::ChannelService::shared().logout();
-        co_await until("the login screen", [] { return isOpen(LoginInterface); });
-        m_world.advance(isChecking ? 0 : hoursAway * standin::kHour);
-        co_await entersServer(serverId);
-        if (isChecking)
-            for (const std::string &difference : believed.against(Beliefs::ofClient(), std::exchange(m_excused, {})))
-                ADD_FAILURE() << difference;
-        if (hoursAway == 0)
-            break;
-    }
+    co_await returns();
+    for (const std::string &difference : believed.against(Beliefs::ofClient(), std::exchange(m_excused, {})))
+        ADD_FAILURE() << difference;
+    if (hoursAway > 0)
+        co_await returns(hoursAway);
     m_isTimeStopped = false;
+}
+
+Script Traveller::returns(double hoursAway) {
+    const int serverId = g_nGameServerId;
+    platform::ChannelService::shared().logout();
+    co_await until("the login screen", [] { return isOpen(LoginInterface); });
+    m_world.advance(hoursAway * standin::kHour);
+    co_await entersServer(serverId);
+}
+
+Script Traveller::findsChanged(std::function<void(standin::Player &)> change, double hoursAway) {
+    co_await signsInAnew();
+    change(serversPlayer());
+    serversPlayer().takeMessages();
+    co_await returns(hoursAway);
 }
 
 standin::Server &Traveller::server() {
