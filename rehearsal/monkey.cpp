@@ -8,6 +8,7 @@
 #include "rehearsal/Run.h"
 #include "rehearsal/corners.h"
 #include "standin/Replies.h"
+#include "tests/journey/kit/Dealer.h"
 #include "tests/journey/kit/Liar.h"
 
 #include <filesystem>
@@ -173,11 +174,21 @@ bool feedNoise(const Run::Arguments &arguments) {
     });
 }
 
+bool dealAtRandom(const Run::Arguments &arguments) {
+    return rehearseSeeds("dealings", arguments, theVeteran,
+                         [](Traveller &traveller, unsigned seed, int actions) -> Script {
+                             constexpr int kActionsOfADeal = 10;
+                             Dealer dealer(traveller, seed);
+                             co_await dealer.deals(actions / kActionsOfADeal);
+                         });
+}
+
 const Run s_runs[] = {
     {"monkey", "[SEED [SEEDS [ACTIONS]]]", "taps, drags and types at random, in a fresh game for each seed",
      playAtRandom},
     {"entrance", "[SEED [SEEDS [ACTIONS]]]", "the monkey, on the screens before the game", playAtTheEntrance},
     {"corners", "[SEED [SEEDS [ACTIONS]]]", "the monkey, led to where he hardly comes by himself", playInCorners},
+    {"dealings", "[SEED [SEEDS [ACTIONS]]]", "pays, sells and claims at random on a bad line", dealAtRandom},
     {"met", "[SEED [SEEDS]]", "tells what the monkey's three runs have met with these seeds, and what never",
      tellWhatWasMet},
     {"liar", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server garbles its answers", playAgainstALiar},
