@@ -71,7 +71,7 @@ Script Monkey::acts() {
         {&Monkey::holds, 20, 10},
         {&Monkey::drags, 120, 10},
         {&Monkey::watches, 20, 600},
-        {&Monkey::losesTheLine, 2, 6},
+        {&Monkey::losesTheLine, 20, 60},
         {&Monkey::waitsForASlowServer, 10, 10},
         {&Monkey::putsTheWindowAway, 2, 4},
         {&Monkey::hasATurnOfFortune, 4, 0},
@@ -288,9 +288,7 @@ Script Monkey::watches() {
 
 // --- What befalls him
 
-// The client applies much as soon as it has asked, and the rest when it is answered: either may be lost with the line.
 Script Monkey::losesTheLine() {
-    m_traveller.excuses("");
     co_await m_traveller.losesTheLine();
 }
 

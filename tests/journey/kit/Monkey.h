@@ -13,7 +13,7 @@ class Liar;
 // A player who knows nothing of the game, and taps, drags and types on whatever it shows, while the line is slow or cut
 // now and then. He is curious: he likes best what he has seldom pressed, and what has led to such things. From time to
 // time he looks for the home page with nothing but his finger, and the journey fails if he finds no way; as always it
-// fails on an error in the log, and when the client believes something else than the server, unless an answer was lost.
+// fails on an error in the log, and when the client believes something else than the server.
 //
 // The same seed makes him do the same. The journey's log has each of his actions, and a line "--- meets layout NAME"
 // for every interface, layout and request when he first comes upon it.

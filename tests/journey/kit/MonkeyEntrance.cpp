@@ -79,9 +79,7 @@ Script Monkey::meetsAnIllServer() {
         looks();
         co_await taps();
     }
-    if (g_bInGame)
-        m_traveller.excuses(""); // the last messages of the way in may be lost
-    else if (m_dice.oneIn(4))
+    if (!g_bInGame && m_dice.oneIn(4))
         co_await m_traveller.waits(m_dice.below(kLongestSilence));
     m_traveller.recovers();
 }
