@@ -315,7 +315,9 @@ TEST_F(HomePage, alliancesAndArenaOpenAtTheirLevel) {
     stage.frame();
     player.SetAllianceId(7);
     press(bar, kAlliance);
-    EXPECT_THAT(requests(), ElementsAre("16/1:0"));
+    RemoveNetDelayLayer();
+    press(bar, kAlliance);
+    EXPECT_THAT(requests(), ElementsAre("16/1:0")) << "once until it is answered";
     RemoveNetDelayLayer();
     stage.frame();
     press(main, "Button_competiton");

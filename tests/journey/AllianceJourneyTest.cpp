@@ -58,6 +58,18 @@ Script opensTab(Traveller &traveller, std::string tab) {
     co_await traveller.taps(kHall + tab);
 }
 
+// Its button says already that he has applied, and comes back as it was.
+Script findsOutThatItIsGone(Traveller &traveller) {
+    const auto renumber = [&](int from, int to) {
+        traveller.serversPlayer().part<standin::Alliances>().withId(from).id = to;
+    };
+    renumber(2, 99);
+    co_await traveller.taps(kList + "['Merrow']/2");
+    co_await isTold(traveller, "*connected*");
+    renumber(99, 2);
+    co_await traveller.taps(kList + "'Show all'");
+}
+
 Script looksForOne(Traveller &traveller) {
     co_await traveller.taps(kDoor);
     co_await traveller.shows("none", kEntry + "2");
@@ -87,6 +99,7 @@ Script looksForOne(Traveller &traveller) {
     co_await traveller.taps(kList + "['Bran']/2");
     co_await isTold(traveller, "This alliance is full.");
     traveller.recovers();
+    co_await findsOutThatItIsGone(traveller);
     co_await traveller.taps(kList + "['Merrow']/2");
     co_await traveller.until("his admission", [] { return player().GetAllianceMemberSelf() != nullptr; });
     EXPECT_TRUE(Traveller::find(kList + "1")) << "it doesn't pull him into the alliance's home";

@@ -17,9 +17,8 @@ inline bool g_bAllianceHomeIsAsked = true; // it doesn't ask for them itself thi
 // Sends a request that is answered with the members, and waits for them. False when nothing has left.
 template <class... Fields>
 bool askForAllianceHome(MessageName request, const Fields &...fields) {
-    if (!SendRequest(request, fields...))
+    if (sendAndWait(writeRequest(request, fields...)) == 0)
         return false;
-    AddNetDelayLayer(true);
     g_bAllianceOpenHome = true;
     return true;
 }

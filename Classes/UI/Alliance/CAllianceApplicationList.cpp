@@ -16,7 +16,8 @@ using Dunmarrow::GameNet::_SSCGuildListData;
 
 namespace Dunmarrow {
 
-static const InterfaceScreen<CAllianceApplicationList> s_screen(AllianceApplicationInterface);
+static const InterfaceScreen<CAllianceApplicationList> s_screen(AllianceApplicationInterface,
+                                                                ScreenNeeds::OnlyTheModel);
 
 void CAllianceApplyItemLayer::SetGuildInfo(std::size_t index, const _SSCGuildListData &alliance,
                                            std::function<void()> apply) {
@@ -82,7 +83,7 @@ void CAllianceApplicationList::apply(std::uint32_t allianceId) {
         return;
     if (alliance->joinMode == JoinAtOnce && !alliance->hasApplied) {
         askForAllianceHome(kApplyToAlliance, allianceId);
-    } else if (SendRequest(alliance->hasApplied ? kWithdrawApplication : kApplyToAlliance, allianceId)) {
+    } else if (SendRequestAndApply(alliance->hasApplied ? kWithdrawApplication : kApplyToAlliance, allianceId)) {
         alliance->hasApplied = !alliance->hasApplied;
         m_list->refill();
     }
