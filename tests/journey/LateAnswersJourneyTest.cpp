@@ -50,6 +50,23 @@ Script buysInImpatience(Traveller &traveller) {
                                                  [] { return player().GetCurSkillTips(); }, 20});
 }
 
+// What the purchase has cost doesn't tell that the summon was paid.
+Script summonsWhileAPurchaseIsLate(Traveller &traveller) {
+    co_await traveller.orders("stamina 5");
+    co_await traveller.taps("topinfolayer/4");
+    co_await traveller.sees("TiliTipsLayer/6");
+    traveller.suffers("silent");
+    co_await pressesInVain(traveller, "TiliTipsLayer/6");
+    co_await traveller.taps("TiliTipsLayer/7");
+    co_await traveller.taps("mainbottomlayer/Button_call");
+    EXPECT_TRUE(player().IsFreeForIBCard());
+    co_await pressesInVain(traveller, "conjure_equiplayer/22");
+    co_await traveller.taps("mainbottomlayer/Button_friends");
+    traveller.recovers();
+    co_await traveller.rests();
+    EXPECT_FALSE(player().IsFreeForIBCard());
+}
+
 Script hasGoldForOneLevel(Traveller &traveller) {
     openHeroTraining(&hero(kTilda), EnhanceTab, false);
     co_await traveller.sees(kLevelOnce);
@@ -83,6 +100,7 @@ Script isRefusedWhatIsShown(Traveller &traveller) {
 
 TEST(LateAnswersJourney, bringWhatWasPaidOnce) {
     play({.name = "late-answers", .frame = 0.05}, buysInImpatience);
+    play({.name = "late-purchase", .frame = 0.05}, summonsWhileAPurchaseIsLate);
 }
 
 TEST(LateAnswersJourney, arentNeededToKnowWhatIsLeft) {

@@ -166,7 +166,7 @@ void CCallEquipLayer::SendCallRequest(CallType type) {
     const std::optional<Offer> offer = offerFor(type);
     if (!offer || !canPay(*offer) || !hasRoomForEquip())
         return;
-    const Call call{type, offer->isFree, CPlayer::getInstance().GetDiamondsSpent()};
+    const Call call{type, offer->isFree, CPlayer::getInstance().GetDiamondsSpent() + offer->price};
     if (m_call.send(call, kSummonHeroes, std::uint8_t{type}) && offer->currency == Currency::Diamonds)
         onDiamondConsume(type == OneForDiamonds ? kSpentOnOne : kSpentOnTen, offer->price);
 }
@@ -178,7 +178,7 @@ CallType CCallEquipLayer::OnCallSuccess(const std::vector<GameNet::SNetDropLotte
     CPlayer &player = CPlayer::getInstance();
     if (call.type == OneForGold && call.isFree)
         player.AddEquipCallLeftTimesForGold(-1);
-    else if (call.type == OneForDiamonds && player.GetDiamondsSpent() == call.spentDiamonds) // one has come due since
+    else if (call.type == OneForDiamonds && player.GetDiamondsSpent() < call.spentIfPaid) // one has come due since
         player.SetIBFriendCardLeftTime(player.GetOneSpanTimeForCall());
     else if (call.type == OneForDiamonds)
         player.SetFirstDiamondCostFlag(true);
