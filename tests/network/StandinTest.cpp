@@ -129,7 +129,7 @@ TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
     standin::Server servers({.folder = folder.path()});
     int answered = 0;
     servers.onRequest = [&](const standin::Message &request) {
-        if (request.type != kHeartbeat.type || request.id != kHeartbeat.id)
+        if (request.type != kGuideFinished.type || request.id != kGuideFinished.id)
             return;
         ++answered;
         servers.sessions().back().send({5, 1}, Payload(4000));
@@ -147,7 +147,7 @@ TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
     servers.login.faults.result = 1;
     servers.login.faults.silent = true;
     for (int sent = 0; sent < kRequests; ++sent) {
-        SendRequest(kHeartbeat);
+        SendRequest(kGuideFinished);
         goOn();
     }
     EXPECT_GT(answered, 200);
