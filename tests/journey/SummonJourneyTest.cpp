@@ -53,6 +53,18 @@ Script readsTheChances(Traveller &traveller, std::string button, std::string pop
     EXPECT_FALSE(Traveller::find("hero_call_animation"));
 }
 
+// The day is over for the server, and not yet for the player.
+Script getsOneForNothing(Traveller &traveller) {
+    traveller.serversPlayer().part<standin::FreeDiamondSummon>().next = traveller.serversPlayer().now();
+    player().SetIBFriendCardLeftTime(60);
+    const int diamonds = player().GetCurDiamond();
+    co_await traveller.reads(kOneForDiamonds + "/amount", "2500");
+    co_await traveller.taps(kOneForDiamonds);
+    co_await watchesTheShow(traveller, 1);
+    EXPECT_EQ(player().GetCurDiamond(), diamonds);
+    co_await traveller.reads("conjure_equiplayer/24", "23:59:*");
+}
+
 Script summonsInEveryWay(Traveller &traveller) {
     co_await traveller.taps("mainbottomlayer/Button_call");
     co_await traveller.shows("free", "conjure_equiplayer/'This one is free'");
@@ -72,6 +84,8 @@ Script summonsInEveryWay(Traveller &traveller) {
     co_await traveller.shows("paid", "conjure_equiplayer/31");
     co_await paysWhatIsShown(traveller, kOneForDiamonds, "2500");
     EXPECT_FALSE(Traveller::find("conjure_equiplayer/31"));
+
+    co_await getsOneForNothing(traveller);
 
     // A day has nearly passed.
     traveller.serversPlayer().part<standin::FreeDiamondSummon>().next = traveller.serversPlayer().now();
