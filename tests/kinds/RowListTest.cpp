@@ -100,10 +100,13 @@ TEST_F(List, reusesItsRowsAndStaysWhereItWas) {
         show(count);
         EXPECT_EQ(topOf(100), 980) << count;
     }
+    const ui::Widget *land = screen->find("land", screen->find("rows"));
     show(20);
     EXPECT_EQ(topOf(19), 530) << "as near as it can";
+    EXPECT_FALSE(land->isVisible()) << "it would only show between the rows";
     show(2);
     EXPECT_EQ(topOf(0), 980);
+    EXPECT_TRUE(land->isVisible());
 
     const ui::Widget *empty = screen->find("empty", screen->find("rows"));
     EXPECT_FALSE(empty->isVisible());

@@ -104,7 +104,7 @@ void CListShape::setFootButton(const Verb &verb) {
 }
 
 void CListShape::setTabs(const std::vector<Tab> &tabs, TabRow row) {
-    constexpr float kLeft = 18, kRoom = 688, kGap = 6, kWidest = 226, kBesideWord = 20, kNewsFromEnd = 14;
+    constexpr float kLeft = 18, kRoom = 688, kGap = 6, kWidest = 226, kBesideWord = 20, kNewsFromEnd = 4;
     constexpr int kNews = 1;
     const std::vector<Button *> &buttons = m_tabs[row].buttons();
     const std::size_t count = std::min(tabs.size(), buttons.size());

@@ -109,6 +109,7 @@ void RowList::reloadAt(float distance) {
     reloadData();
     setContentOffset(CCPoint(0, minContainerOffset().y + distance));
     showThumb();
+    showLand();
 }
 
 void RowList::toStart() {
@@ -146,6 +147,12 @@ void RowList::showThumb() {
         m_thumb->setSize(size);
     const float passed = scrolled() / (length - view.height) * (track - size.height);
     m_thumb->setPosition(CCPoint(view.width - kMargin + kWidth / 2, view.height - kMargin - passed - size.height / 2));
+}
+
+// The land lies below the last row. Where it doesn't fit there, only smudges of it would show between the rows.
+void RowList::showLand() {
+    if (ui::Widget *land = m_place->getChildByName("land"))
+        land->setVisible(getViewSize().height - m_rowSize.height * float(m_count) >= land->getSize().height);
 }
 
 void RowList::setEmptyTexts(const char *whatIsMissing, const char *whereItComesFrom) {

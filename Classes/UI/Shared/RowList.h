@@ -59,6 +59,7 @@ private:
     void reloadAt(float scrolled);
     void showEmpty();
     void showThumb();
+    void showLand();
 
     orvel2d::CCSize cellSizeForTable(orvel2d::extension::CCTableView *) override { return m_rowSize; }
     unsigned numberOfCellsInTableView(orvel2d::extension::CCTableView *) override { return unsigned(m_count); }
