@@ -13,7 +13,7 @@ public:
     static constexpr int kPriority = kShapePriority;
 
     static CEliteInnerLayer *create() { return orvel2d::createObject<CEliteInnerLayer>(); }
-    bool init() override { return initList(ShapeFrame::popup(kPriority)); }
+    bool init() override { return initList(ShapeFrame::popup("stages", kPriority)); }
 
     void showChapterOf(int missionId); // scrolled to that one
 

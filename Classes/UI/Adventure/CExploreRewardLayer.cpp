@@ -12,7 +12,7 @@ namespace Dunmarrow {
 enum Text : std::uint32_t { kTitleText = 198, kDoneText = 915 };
 
 bool CExploreRewardLayer::init() {
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("treasure")))
         return false;
     setTitle(GetString(kTitleText));
     setFootButton({GetString(kDoneText), [this] { leave(); }});

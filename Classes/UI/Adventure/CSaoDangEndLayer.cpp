@@ -31,7 +31,7 @@ namespace Dunmarrow {
 enum Text : std::uint32_t { kTitleText = 912, kRunText, kNothingText, kDoneText };
 
 bool CSaoDangEndLayer::init() {
-    if (!initList(ShapeFrame::popup(kSecondPopupPriority)))
+    if (!initList(ShapeFrame::popup("sweep", kSecondPopupPriority)))
         return false;
     setTitle(GetString(kTitleText));
     ui::Widget *head = addHead("json/sweep_head.json");

@@ -79,7 +79,7 @@ void CFloorBoxLayer::onExit() {
 // The buffs
 
 bool CBuffOfferLayer::init() {
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("potions")))
         return false;
     for (const int price : {3, 6, 9}) {
         const int property = int(platform::Chance::below(CCrazyAdventureData::kBuffs));

@@ -17,7 +17,7 @@ CEventWizardRankLayer *CEventWizardRankLayer::create(RankTab tab) {
 }
 
 bool CEventWizardRankLayer::initWithTab(RankTab tab) {
-    if (!initList(ShapeFrame::popup(kSecondPopupPriority)))
+    if (!initList(ShapeFrame::popup("ranking", kSecondPopupPriority)))
         return false;
     setNobodyIsRanked(*list());
     selectTab(tab);

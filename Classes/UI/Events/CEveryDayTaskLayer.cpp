@@ -25,7 +25,7 @@ static CEveryDayUIData &today() {
 }
 
 bool CEveryDayTaskLayer::init() {
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("tasks")))
         return false;
     setTitle(say(kTasksText));
     m_boxes = addHead("json/daily_boxes.json");

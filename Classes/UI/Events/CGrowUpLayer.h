@@ -9,7 +9,7 @@ namespace Dunmarrow {
 class CGrowUpLayer : public Event::HomePopup<CListShape>, public SingleInstance<CGrowUpLayer> {
 public:
     static CGrowUpLayer *create() { return orvel2d::createObject<CGrowUpLayer>(); }
-    bool init() override { return initList(ShapeFrame::popup()); }
+    bool init() override { return initList(ShapeFrame::popup("growth")); }
 
     static void markTaken(int level);
 

@@ -25,7 +25,7 @@ static const SLimitActivityData *goalOf(const SLimitItemInfo::Reward &reward) {
 }
 
 bool CLimiteActivityLayer::init() {
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("offers")))
         return false;
     setTitle(say(kOffersText));
     for (int slot = CLimitUiData::kSlots - 1; slot >= 0; --slot)

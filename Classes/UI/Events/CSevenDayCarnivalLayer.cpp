@@ -44,7 +44,7 @@ static int firstTabWithReward(int day) { // 0 for none
 }
 
 bool CSevenDayCarnivalLayer::init() {
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("carnival")))
         return false;
     setTitle(say(kCarnivalText));
     setHeadButton({say(kPrizeText), [this] { openPrizes(); }});

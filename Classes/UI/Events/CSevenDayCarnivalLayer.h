@@ -29,7 +29,7 @@ private:
 class CSevenDayAllRewardLayer : public CListShape, public SingleInstance<CSevenDayAllRewardLayer> {
 public:
     static CSevenDayAllRewardLayer *create() { return orvel2d::createObject<CSevenDayAllRewardLayer>(); }
-    bool init() override { return initList(ShapeFrame::popup(kSecondPopupPriority)); }
+    bool init() override { return initList(ShapeFrame::popup("carnival", kSecondPopupPriority)); }
 
 private:
     void fill() override;

@@ -12,7 +12,7 @@ namespace Dunmarrow {
 // A screen that is a list: of things to claim, of stages, of doors or of ranks. Above the rows it may have a line with
 // a button, widgets of its own and two rows of tabs; below them one more button. It says in `fill` what it shows now:
 //
-//     bool CGrowUpLayer::init() { return initList(ShapeFrame::popup()); }
+//     bool CGrowUpLayer::init() { return initList(ShapeFrame::popup("growth")); }
 //
 //     void CGrowUpLayer::fill() {
 //         setTitle(GetString(kFundText));

@@ -1,5 +1,6 @@
 #include "Classes/UI/Shared/CShapeLayer.h"
 
+#include "Classes/Common/TextTools.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
@@ -28,6 +29,8 @@ bool CShapeLayer::initShape(const std::string &layout, const ShapeFrame &frame) 
         m_close = onTap("close", [this] { leave(); });
     else if (frame.kind != ShapeFrame::Inset)
         setShown(onTap("back", [this] { leave(); }), frame.back != 0);
+    if (frame.marquee)
+        find<ui::ImageView>("marquee")->loadTexture(formatString("json/texture/marquee/%s.png", frame.marquee));
     return true;
 }
 

@@ -34,10 +34,15 @@ struct ShapeFrame {
     static ShapeFrame barePage() { return {BarePage}; }
     static ShapeFrame inset() { return {Inset}; }
     static ShapeFrame popup(int priority = kShapePriority) { return {Popup, 0, priority}; }
+    // Of a list, with what it is about above it: a picture of json/texture/marquee/.
+    static ShapeFrame popup(const char *marquee, int priority = kShapePriority) {
+        return {Popup, 0, priority, marquee};
+    }
 
     Kind kind = Page;
     int back = 0;
     int priority = 0;
+    const char *marquee = nullptr;
 };
 
 // The base of the screens that have no layout of their own, only a shape (CListShape, CEntryShape) and what fills it.

@@ -33,7 +33,7 @@ CChallengeInnerLayer *CChallengeInnerLayer::create(const ActivityItem &copy) {
 
 bool CChallengeInnerLayer::initWithCopy(const ActivityItem *copy) {
     m_copy = copy;
-    return initList(ShapeFrame::popup());
+    return initList(ShapeFrame::popup("stages"));
 }
 
 void CChallengeInnerLayer::fill() {

@@ -46,7 +46,7 @@ private:
 class CWizardRewardLayer : public CListShape {
 public:
     static CWizardRewardLayer *create() { return createObject<CWizardRewardLayer>(); }
-    bool init() override { return initList(ShapeFrame::popup()); }
+    bool init() override { return initList(ShapeFrame::popup("ranking")); }
 
 private:
     void fill() override;
@@ -165,7 +165,7 @@ void CWizardRewardLayer::fill() {
 
 bool CWizardJoinLayer::initWithMode(WizardJoinMode mode) {
     m_mode = mode;
-    if (!initList(ShapeFrame::popup()))
+    if (!initList(ShapeFrame::popup("ranking")))
         return false;
     setShown(closeButton(), mode == WizardEntrants);
     return true;
