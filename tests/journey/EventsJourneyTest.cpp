@@ -72,6 +72,14 @@ Script emptiesPage(Traveller &traveller, EventPage page, std::string picture = "
     EXPECT_FALSE(hasDot(tabOf(page))) << page;
 }
 
+Script usesMonthCard(Traveller &traveller) {
+    EXPECT_TRUE(hasDot(tabOf(MonthCardPage)));
+    co_await traveller.taps(tabOf(MonthCardPage));
+    co_await traveller.taps(kPoster + "/'Claim'");
+    co_await traveller.sees(kPoster + "/'Claimed'");
+    EXPECT_FALSE(hasDot(tabOf(MonthCardPage)));
+}
+
 Script usesPoster(Traveller &traveller, EventPage page, std::string picture, std::string afterwards) {
     EXPECT_TRUE(hasDot(tabOf(page))) << page;
     co_await traveller.taps(tabOf(page));
@@ -85,8 +93,8 @@ Script usesPoster(Traveller &traveller, EventPage page, std::string picture, std
 
 Script goesThroughTheHub(Traveller &traveller) {
     co_await traveller.taps(kHome + "15");
-    co_await traveller.shows("first-gift", kPage + "/'A warm welcome'");
-    co_await traveller.taps(kPage + "/'Go'");
+    co_await traveller.shows("first-gift", kPoster + "/'First gift'");
+    co_await traveller.taps(kPoster + "/'Buy diamonds'");
     co_await traveller.taps("shoplayer/['Month card']/3");
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
     co_await traveller.taps("shoplayer/close");
@@ -96,13 +104,14 @@ Script goesThroughTheHub(Traveller &traveller) {
          std::vector<std::pair<EventPage, std::string>>{{FirstDaysPage, "first-days"},
                                                         {SignInPage, "sign-in"},
                                                         {AchievementsPage, "achievements"},
-                                                        {MonthCardPage, "card"},
                                                         {SingleChargePage, "single"},
                                                         {TotalChargePage, "total"},
                                                         {PlotCompetitionPage, "race"},
                                                         {SuccessiveChargePage, "in-a-row"}})
         co_await emptiesPage(traveller, page, picture);
     EXPECT_EQ(player().GetPlotCompetitionDoneNum(0), 3);
+    co_await usesMonthCard(traveller);
+    co_await traveller.shows("card", kPoster);
     co_await usesPoster(traveller, PrayerPage, "prayer", "Prayed");
     EXPECT_EQ(player().GetCurTili(), 550);
     co_await usesPoster(traveller, AuguryPage, "augury", "05:59:*");
@@ -140,8 +149,8 @@ Script doesTheDailyTasks(Traveller &traveller) {
 
 Script buysTheFund(Traveller &traveller) {
     co_await traveller.taps(kFund);
-    co_await traveller.shows("fund", kPopup + "/'98 yuan'");
-    co_await traveller.taps(kPopup + "/'98 yuan'");
+    co_await traveller.shows("fund", kPopup + "/'Buy for 98 yuan'");
+    co_await traveller.taps(kPopup + "/'Buy for 98 yuan'");
     co_await traveller.taps("shoplayer/['Growth fund']/3");
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
     co_await traveller.taps("shoplayer/close");
@@ -220,7 +229,7 @@ Script claimsToday(Traveller &traveller, int day) {
 
     co_await traveller.taps(kHub);
     co_await emptiesPage(traveller, SignInPage);
-    co_await emptiesPage(traveller, MonthCardPage);
+    co_await usesMonthCard(traveller);
     if (day != 7) // six days are all that count
         co_await emptiesPage(traveller, SuccessiveChargePage);
     if (day <= 7)
@@ -238,11 +247,11 @@ Script comesEveryDay(Traveller &traveller) {
 
     co_await traveller.signsInAnew(21 * 24);
     openEventPage(MonthCardPage);
-    co_await emptiesPage(traveller, MonthCardPage); // on its thirtieth day
+    co_await usesMonthCard(traveller); // on its thirtieth day
     co_await traveller.comesBackTomorrow();
     EXPECT_EQ(player().getMonthlyCardDays(), 0);
     openEventPage(MonthCardPage);
-    co_await traveller.sees(kPage + "/'Go'");
+    co_await traveller.sees(kPoster + "/'Buy diamonds'");
     EXPECT_FALSE(hasDot(tabOf(MonthCardPage)));
 }
 

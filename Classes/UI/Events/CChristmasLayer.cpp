@@ -26,14 +26,14 @@ private:
 };
 
 // The settings can't say that a festival has no end, only put it far off.
-static std::string lastDay() {
+static Fact lastDay() {
     constexpr std::time_t kYear = 366 * 24 * 60 * 60;
     const std::time_t end = FestivalLimt.EndTimesTamp;
     if (end > platform::Clock::seconds() + kYear)
-        return say(kNoEndText);
+        return {say(kOpenText), say(kNoEndText)};
     std::tm date{};
     localtime_r(&end, &date);
-    return dateText(date);
+    return {say(kEndsText), dateText(date)};
 }
 
 static void fight() {
@@ -47,7 +47,7 @@ CEntryShape::Poster CChristmasLayer::poster() {
     return {.title = say(kFestivalText),
             .picture = "json/texture/events/festival.png",
             .rules = say(isOver ? kOverText : kFestivalRulesText),
-            .facts = {{say(kEndsText), lastDay()}, {say(kAttemptsLeftText), std::to_string(festivalAttemptsLeft())}},
+            .facts = {lastDay(), {say(kAttemptsLeftText), std::to_string(festivalAttemptsLeft())}},
             .verb = {say(kFightText), isOver ? nullptr : fight}};
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/UI/Shared/Affording.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace orvel2d;
 
@@ -26,6 +27,8 @@ static const InterfaceScreen<CEventMainLayer> s_screen(EventInterface, ScreenNee
 static constexpr EventPage kPages[] = {FirstDaysPage,   SignInPage,          AchievementsPage,    PrayerPage,
                                        AuguryPage,      MonthCardPage,       FirstChargePage,     SingleChargePage,
                                        TotalChargePage, PlotCompetitionPage, SuccessiveChargePage};
+
+static constexpr float kTabsApart = 167; // a quarter of the strip
 
 static std::size_t tabOf(EventPage page) {
     return std::ranges::find(kPages, page) - std::begin(kPages);
@@ -107,7 +110,6 @@ void CEventMainLayer::onChargeGroupTick(ChargeKind, ChargeStep step, int, bool f
 
 // Those that are there follow each other. A strip that a finger holds is left alone unless its length has changed.
 void CEventMainLayer::arrangeTabs() {
-    constexpr float kApart = 144;
     float width = 0;
     for (const EventPage page : kPages) {
         ui::Button *tab = m_tabs.buttons()[tabOf(page)];
@@ -115,8 +117,8 @@ void CEventMainLayer::arrangeTabs() {
         if (tab->isVisible() != isThere)
             setShown(tab, isThere);
         m_tabs.setNews(tabOf(page), hasEventReward(page));
-        tab->setPositionX(width + kApart / 2);
-        width += isThere ? kApart : 0;
+        tab->setPositionX(width + kTabsApart / 2);
+        width += isThere ? kTabsApart : 0;
     }
     const CCSize inner(std::max(width, m_strip->getSize().width), m_strip->getSize().height);
     if (inner.width == m_strip->getInnerContainerSize().width)
@@ -125,13 +127,13 @@ void CEventMainLayer::arrangeTabs() {
     scrollToOpenTab();
 }
 
-// No further than it takes to see all of it.
+// No further than it takes to see all of it, and always to whole tabs.
 void CEventMainLayer::scrollToOpenTab() {
     const ui::Button *tab = m_tabs.buttons()[m_tabs.opened()];
     ui::Widget *tabs = m_strip->getInnerContainer();
     const float room = m_strip->getSize().width;
     const float inView = std::clamp(tabs->getPositionX(), -tab->getLeftInParent(), room - tab->getRightInParent());
-    tabs->setPositionX(std::clamp(inView, room - tabs->getSize().width, 0.0f));
+    tabs->setPositionX(std::clamp(std::round(inView / kTabsApart) * kTabsApart, room - tabs->getSize().width, 0.0f));
 }
 
 } // namespace Dunmarrow

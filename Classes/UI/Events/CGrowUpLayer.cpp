@@ -59,7 +59,7 @@ void CGrowUpLayer::updateBuyButton() {
         if (offer.IsGrowthPlan() && !CPlayer::getInstance().getGrowUpOpenFlag())
             verb = {say(kFundPriceText, offer.money), [this] { buy(); }};
     }
-    setHeadButton(verb);
+    setFootButton(verb);
 }
 
 void CGrowUpLayer::reloadTable() {

@@ -9,6 +9,7 @@
 #include "Classes/UI/Events/EventTexts.h"
 #include "Classes/UI/Shared/CEntryShape.h"
 #include "Classes/UI/Shared/CListShape.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 namespace Dunmarrow::Event {
@@ -22,10 +23,14 @@ const CAwardBaseData &awards() {
     return CGameDataManager::getInstance().GetAwardBaseData();
 }
 
+void showDiamondShop() {
+    showRechargeShopLayer(nullptr, false);
+}
+
 // A row that isn't ready leads to the shop, if it has a button at all.
 template <class Award>
 ClaimRow rowOf(const Award &award, std::string text, ClaimState state, const Verb &claim = {}) {
-    const Verb toTheShop{.act = [] { showRechargeShopLayer(nullptr, false); }};
+    const Verb toTheShop{.act = showDiamondShop};
     return {.title = award.title,
             .text = std::move(text),
             .rewards = listOf(std::span(award.rewards, award.rewardCount)),
@@ -45,8 +50,16 @@ std::string namesOf(const std::vector<SRewardItem> &rewards) {
 
 ClaimRow dayRow(const SAwardBaseData &award, int row, int todaysRow, EventPage page, MessageName claim) {
     const bool isDue = row == todaysRow && hasEventReward(page);
-    return rowOf(award, "", stateOf(row <= todaysRow && !isDue, isDue, ClaimState::None),
-                 claimVerb(row, claim, std::uint8_t(row)));
+    ClaimRow day = rowOf(award, "", stateOf(row <= todaysRow && !isDue, isDue, ClaimState::Locked),
+                         claimVerb(row, claim, std::uint8_t(row)));
+    day.opens = row == todaysRow + 1 ? say(kTomorrowText) : day.title;
+    return day;
+}
+
+bool isLastOfMonth(std::tm day) {
+    ++day.tm_mday;
+    timegm(&day);
+    return day.tm_mday == 1;
 }
 
 Rows firstDaysRows() {
@@ -68,6 +81,8 @@ Rows signInRows() {
             if (souls && reward.kind == GameNet::AwardHeroDebris)
                 reward = {reward.kind, souls->debrisId, souls->count};
         day.text = namesOf(day.rewards);
+        if (isLastOfMonth(player().GetServerGmTime())) // tomorrow it begins with the first day
+            day.opens = day.title;
         if (award->vipBadge > 0)
             day.text = say(kDoubledText, day.text.c_str(), award->vipBadge);
         rows.push_back(std::move(day));
@@ -111,25 +126,6 @@ Rows achievementRows() {
 }
 
 // --- What payments bring
-
-Rows monthCardRows() {
-    const SAwardBaseData *award = awards().getMonthCardAwardData();
-    if (!award)
-        return {};
-    const bool isDue = hasEventReward(MonthCardPage), isTaken = player().getMonthlyCardDays() > 0 && !isDue;
-    return {rowOf(*award, say(kCardRowText), stateOf(isTaken, isDue, ClaimState::Go),
-                  claimVerb(0, kClaimMonthCard, std::int32_t{0}))};
-}
-
-std::string monthCardLine() {
-    const int days = player().getMonthlyCardDays();
-    return days > 0 ? say(kCardDaysText, days) : say(kNoCardText);
-}
-
-Rows firstChargeRows() {
-    const SAwardBaseData *award = awards().getFirstRechargeAwardData();
-    return award ? Rows{rowOf(*award, say(kByLetterText), ClaimState::Go)} : Rows{};
-}
 
 template <EventPage kPage>
 Rows chargeRows() {
@@ -186,8 +182,6 @@ constexpr ListContent kLists[] = {
     {FirstDaysPage, firstDaysRows, [] { return say(kFirstDaysText); }},
     {SignInPage, signInRows, signInLine},
     {AchievementsPage, achievementRows, [] { return std::string(); }},
-    {MonthCardPage, monthCardRows, monthCardLine},
-    {FirstChargePage, firstChargeRows, [] { return say(kFirstChargeText); }},
     {SingleChargePage, chargeRows<SingleChargePage>, chargeLine<SingleChargePage>},
     {TotalChargePage, chargeRows<TotalChargePage>, chargeLine<TotalChargePage>},
     {PlotCompetitionPage, plotCompetitionRows, [] { return timeLeftText(player().GetPlotCompetitionTime()); }},
@@ -255,9 +249,51 @@ private:
     }
 };
 
+std::vector<SRewardItem> rewardsOf(const SAwardBaseData *award) {
+    return award ? listOf(std::span(award->rewards, award->rewardCount)) : std::vector<SRewardItem>();
+}
+
+class CFirstGiftLayer : public CEntryShape {
+public:
+    bool init() override { return initEntry(ShapeFrame::inset()); }
+
+private:
+    Poster poster() override {
+        return {.title = titleOf(FirstChargePage),
+                .picture = "json/texture/events/gift.png",
+                .rules = say(kFirstChargeText),
+                .rewards = rewardsOf(awards().getFirstRechargeAwardData()),
+                .verb = {say(kBuyDiamondsText), showDiamondShop}};
+    }
+};
+
+// Diamonds for whoever comes by while his card lasts.
+class CMonthCardLayer : public CEntryShape {
+public:
+    bool init() override { return initEntry(ShapeFrame::inset()); }
+
+private:
+    Poster poster() override {
+        const int days = player().getMonthlyCardDays();
+        const Verb verb = hasEventReward(MonthCardPage)
+                              ? Verb{GetString(kClaimText), claimVerb(0, kClaimMonthCard, std::int32_t{0}).act}
+                          : days > 0 ? Verb{say(kClaimedText), nullptr}
+                                     : Verb{say(kBuyDiamondsText), showDiamondShop};
+        return {.title = titleOf(MonthCardPage),
+                .picture = "json/texture/events/card.png",
+                .rules = say(kCardRulesText) + "\n\n" + (days > 0 ? say(kCardDaysText, days) : say(kNoCardText)),
+                .rewards = rewardsOf(awards().getMonthCardAwardData()),
+                .verb = verb};
+    }
+};
+
 } // namespace
 
 CShapeLayer *createHubPage(EventPage page) {
+    if (page == FirstChargePage)
+        return orvel2d::createObject<CFirstGiftLayer>();
+    if (page == MonthCardPage)
+        return orvel2d::createObject<CMonthCardLayer>();
     if (page == PrayerPage)
         return orvel2d::createObject<CPrayLayer>();
     if (page == AuguryPage)

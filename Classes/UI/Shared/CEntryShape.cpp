@@ -1,6 +1,7 @@
 #include "Classes/UI/Shared/CEntryShape.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/UI/Shared/RewardCell.h"
 
 #include <algorithm>
 
@@ -25,6 +26,8 @@ void CEntryShape::fill() {
     showPicture(shown.picture);
     find<Label>("rules")->setText(shown.rules);
     showFacts(shown.facts);
+    showRewards(shown.rewards);
+    find("facts")->setVisible(!shown.facts.empty() || !shown.rewards.empty());
     setVerb(*this, find<Button>("main"), shown.price ? Verb{} : shown.verb, ButtonLook::Gold);
     setVerb(*this, find<Button>("cost"), shown.price ? shown.verb : Verb{}, ButtonLook::Gold);
     if (shown.price)
@@ -49,9 +52,9 @@ void CEntryShape::showPicture(const std::string &file) {
 // Up to three side by side; more in two rows.
 void CEntryShape::showFacts(const std::vector<Fact> &facts) {
     constexpr float kRowsApart = 68, kBetween = 24;
+    constexpr int kMostFacts = 5;
     Widget *card = find("facts");
-    card->setVisible(!facts.empty());
-    const int count = std::min(int(facts.size()), int(card->getChildrenCount()));
+    const int count = std::min(int(facts.size()), kMostFacts);
     const int inFirstRow = count > 3 ? (count + 1) / 2 : count;
     for (int i = 0; Widget *fact = card->getChildByTag(i + 1); ++i) {
         fact->setVisible(i < count);
@@ -68,6 +71,20 @@ void CEntryShape::showFacts(const std::vector<Fact> &facts) {
             find<Label>(name, fact)->setFitWidth(width - kBetween);
             find<Label>(name, fact)->setText(text);
         }
+    }
+}
+
+// Side by side, each with its name below it.
+void CEntryShape::showRewards(const std::vector<SRewardItem> &rewards) {
+    constexpr int kFirstCell = 11;
+    constexpr float kRoomForName = 28;
+    Widget *card = find("facts");
+    const auto count = float(std::min<std::size_t>(rewards.size(), 4));
+    for (std::size_t i = 0; Widget *cell = card->getChildByTag(kFirstCell + int(i)); ++i) {
+        showReward(*this, cell, i < rewards.size() ? rewards[i] : SRewardItem{});
+        const CCPoint middle(card->getSize().width / std::max(count, 1.0f) * (float(i) - (count - 1) / 2),
+                             kRoomForName / 2);
+        cell->setPosition(middle - CCPoint(cell->getSize().width, cell->getSize().height) / 2);
     }
 }
 

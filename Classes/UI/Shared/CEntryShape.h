@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Tables/Rewards.h"
 #include "Classes/UI/Shared/CShapeLayer.h"
 
 #include <cstdint>
@@ -34,7 +35,8 @@ protected:
         std::string title;
         std::string picture; // it is scaled into its place: 460x450 on a page, else about 100x100
         std::string rules;
-        std::vector<Fact> facts; // up to five
+        std::vector<Fact> facts;          // up to five
+        std::vector<SRewardItem> rewards; // up to four, in place of the facts
         Verb verb;
         std::optional<Price> price; // of the verb
         std::vector<Way> ways;      // up to three
@@ -49,6 +51,7 @@ protected:
 private:
     void showPicture(const std::string &file);
     void showFacts(const std::vector<Fact> &facts);
+    void showRewards(const std::vector<SRewardItem> &rewards);
     void showWays(const std::vector<Way> &ways);
 
     orvel2d::CCRect m_picturePlace;

@@ -26,8 +26,7 @@ namespace {
 
 enum Text : std::uint32_t {
     kGoText = 301,
-    kClaimText,
-    kFightText,
+    kFightText = 303,
     kAttemptsText,
     kNotYetText,
     kVipText,
@@ -35,7 +34,7 @@ enum Text : std::uint32_t {
     kEnterText
 };
 
-Verb withWord(Verb verb, Text usual) {
+Verb withWord(Verb verb, std::uint32_t usual) {
     if (verb.word.empty())
         verb.word = GetString(usual);
     return verb;
@@ -172,12 +171,14 @@ void showRow(ListRow &row, const ClaimRow &claim) {
 
     Widget *end = findWidget(card, "claim");
     end->setPositionY(count > 3 ? kClaimRaised : kClaimUsual);
-    const auto verbOf = [&claim](ClaimState state, Text word) {
+    const auto verbOf = [&claim](ClaimState state, std::uint32_t word) {
         return claim.state == state ? withWord(claim.verb, word) : Verb{};
     };
     setVerb(row, findWidget<Button>(end, "go"), verbOf(ClaimState::Go, kGoText), ButtonLook::Teal);
     setVerb(row, findWidget<Button>(end, "claim"), verbOf(ClaimState::Ready, kClaimText), ButtonLook::Gold);
     showClaim(end, claim.state, claim.done, claim.aim);
+    if (!claim.opens.empty())
+        setText(findWidget(end, "locked"), "text", claim.opens);
 }
 
 int enemyOf(const SMissionBaseData &mission) {

@@ -24,7 +24,8 @@ struct ClaimRow {
     std::vector<SRewardItem> rewards; // up to five; those of kind 0 are left out
     int vipLevel = 0;                 // on a badge
     ClaimState state = ClaimState::None;
-    Verb verb{}; // of Go and Ready; without a word it says "Go" or "Claim"
+    Verb verb{};         // of Go and Ready; without a word it says "Go" or "Claim"
+    std::string opens{}; // what a locked row waits for, if not for a level
 };
 
 // A battle to choose.
