@@ -32,6 +32,8 @@ constexpr char kShardMark[] = "json/texture/pic/pic_chenghao2_013_02.png";
 constexpr std::uint32_t kSoulText = 50, kShardText = 206;
 constexpr std::array<ccColor3B, 6> kQualityColors{
     {{107, 107, 107}, {0, 161, 81}, {0, 92, 255}, {201, 0, 255}, {255, 120, 0}, {196, 0, 4}}};
+constexpr std::array<ccColor3B, 6> kQualityColorsOnDark{
+    {{199, 213, 219}, {123, 220, 139}, {125, 178, 255}, {231, 155, 255}, {255, 160, 64}, {255, 122, 92}}};
 
 bool isQuality(int quality) {
     return quality >= 1 && quality <= int(kQualityColors.size());
@@ -140,6 +142,10 @@ const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
 
 ccColor3B getQualityColor(int quality) {
     return isQuality(quality) ? kQualityColors[quality - 1] : ccWHITE;
+}
+
+ccColor3B getQualityColorOnDark(int quality) {
+    return isQuality(quality) ? kQualityColorsOnDark[quality - 1] : ccWHITE;
 }
 
 void setAwardQualityFrame(ImageView *icon, int quality) {

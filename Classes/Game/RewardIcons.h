@@ -19,6 +19,7 @@ void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, i
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
 orvel2d::ccColor3B getQualityColor(int quality); // 1 to 6; white for any other
+orvel2d::ccColor3B getQualityColorOnDark(int quality);
 void setAwardQualityFrame(orvel2d::ui::ImageView *icon, int quality);
 void setAwardCountLabel(orvel2d::ui::ImageView *icon, int count);                  // below the picture; hidden for 0
 orvel2d::ui::Label *setAwardNumberLabel(orvel2d::ui::ImageView *icon, int number); // on a tag in the lower right corner

@@ -99,7 +99,7 @@ void CEvolutionLayer::RefreshMaterialCount() {
 
 void CEvolutionLayer::showMaterial(int slot, const SHeroEvolutionData *step) {
     constexpr int kShortageTag = 1, kNeededTag = 2, kHeldTag = 3;
-    constexpr ccColor3B kShort{255, 4, 8};
+    constexpr ccColor3B kShort{255, 122, 92};
     const auto materials = materialsOf(step);
     ui::Widget *cell = find(kFirstMaterialTag + slot);
     setShown(cell, slot < std::ssize(materials));

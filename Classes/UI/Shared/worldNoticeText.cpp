@@ -58,7 +58,7 @@ ColoredText textOf(const SWorldNoticeItem &segment, bool isQualityNamed, const S
     case kNumber:
         return {std::to_string(subject.value), ccc3(0, 255, 0)};
     case kName:
-        return {subject.name, getQualityColor(subject.value)};
+        return {subject.name, getQualityColorOnDark(subject.value)};
     default:
         return {segment.text};
     }

@@ -239,7 +239,7 @@ void CPartnerLayer::RefreshHeroInfo(const CHero &hero) {
 
 void CPartnerLayer::RefreshCollocation(const CHero &hero) {
     constexpr int kLabels = 4;
-    constexpr ccColor3B kActive{255, 255, 0}, kInactive{107, 107, 107};
+    constexpr ccColor3B kActive{255, 255, 0}, kInactive{199, 213, 219};
     const SHeroCollocationData *bonuses = CGameDataManager::getInstance().GetHeroCollocationByID(hero.GetID());
     for (int i = 0; i < kLabels; ++i) {
         auto *label = find<ui::Label>(kFirstCollocation + i);
