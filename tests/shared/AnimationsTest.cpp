@@ -46,7 +46,10 @@ TEST_F(Animations, letANumberPopInBeforeItRises) {
     pass(0.35);
     EXPECT_EQ(widget->getScale(), 1);
     EXPECT_NEAR(widget->getPositionY(), 0, 0.01);
-    pass(1.7);
+    pass(0.85);
+    EXPECT_GT(widget->getPositionY(), 50);
+    EXPECT_EQ(widget->getOpacity(), 255);
+    pass(0.85);
     EXPECT_NEAR(widget->getPositionY(), 175, 0.01);
     EXPECT_EQ(widget->getOpacity(), 0);
 }

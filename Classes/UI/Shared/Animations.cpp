@@ -25,8 +25,11 @@ private:
     std::function<void()> m_call;
 };
 
+// What rises can be read before it fades.
 CCFiniteTimeAction *fadeUp(int rise, float seconds) {
-    return CCSpawn::create(CCMoveBy::create(seconds, {0, float(rise)}), CCFadeOut::create(seconds));
+    const float clear = 0.6f * seconds;
+    return CCSpawn::create(CCMoveBy::create(seconds, {0, float(rise)}),
+                           CCSequence::create(CCDelayTime::create(clear), CCFadeOut::create(seconds - clear)));
 }
 
 } // namespace
