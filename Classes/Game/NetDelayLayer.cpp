@@ -65,6 +65,8 @@ bool CNetDelayLayer::init() {
     picture->setPosition({384, 640});
     picture->setScale(1.5f);
     picture->runAction(CCRepeatForever::create(CCRotateBy::create(1, 360)));
+    picture->setOpacity(0); // most answers come before anybody would see it
+    picture->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeTo::create(0.2f, 255)));
     m_layout->addChild(picture);
     m_loading = picture;
     return true;

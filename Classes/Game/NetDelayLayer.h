@@ -4,8 +4,8 @@
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/NetWork/GameNetManager.h"
 
-// While the server's answer is awaited, nothing can be touched. The answer's handler removes the overlay; without an
-// answer it goes by itself after 15 seconds.
+// While the server's answer is awaited, nothing can be touched; after half a second a wheel says so. The answer's
+// handler removes the overlay; without an answer it goes by itself after 15 seconds.
 void AddNetDelayLayer(bool showLoading);
 void RemoveNetDelayLayer();
 void ProlongNetDelayLayer(); // a part of what is awaited has come: the 15 seconds begin anew

@@ -89,7 +89,11 @@ TEST_F(Overlays, theWaitForTheServerEndsByItselfAndTakesAllTouches) {
 
     AddNetDelayLayer(true);
     CNetDelayLayer *overlay = CNetDelayLayer::instance();
-    stage.frames(8);
+    constexpr CCPoint kRimOfTheWheel{384 + 30, 640};
+    stage.frame(0.4);
+    EXPECT_EQ(stage.pixel(kRimOfTheWheel.x, kRimOfTheWheel.y), ccBLACK) << "most answers come sooner";
+    stage.frames(2, 0.4);
+    EXPECT_NE(stage.pixel(kRimOfTheWheel.x, kRimOfTheWheel.y), ccBLACK);
     stage.savePicture("waiting");
     EXPECT_EQ(screen->takeTouches(stage), 0);
     overlay->CheckTimeout(10);
