@@ -23,6 +23,8 @@ Script looksAtBothMaps(Traveller &traveller) {
     co_await traveller.shows("latest", "levelmap/'Chapter 3'");
     EXPECT_TRUE(Traveller::find("levelmap/'23/27'"));
     EXPECT_FALSE(Traveller::find("levelmap/later"));
+    co_await traveller.drags("levelmap/'The Last Act'", {70, 0}); // wiping over a chapter doesn't open it
+    EXPECT_FALSE(Traveller::find("shape_list_popup"));
     co_await opensChapter(traveller, "The Last Act");
     co_await traveller.shows("stages", "shape_list_popup/'Flowers from the Gods'");
     co_await closesPopup(traveller);

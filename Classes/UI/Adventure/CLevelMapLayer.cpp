@@ -121,6 +121,7 @@ static void openChapter(const std::vector<int> &missions) {
 
 void CLevelMapLayer::addChapter(const SChapterBaseData &chapter) {
     constexpr int kHouses = 3;
+    constexpr float kWipe = 60;
     constexpr ccColor3B kShut{0x8A, 0x8A, 0x8A};
     ui::Layout *place = loadLayout("json/levelmap_chapter.json");
     if (!place)
@@ -140,7 +141,10 @@ void CLevelMapLayer::addChapter(const SChapterBaseData &chapter) {
     find("lock", place)->setVisible(!isOpen);
     find<ui::Label>("amount", find("stars", place))->setText(starsText(missions));
     for (ui::Widget *way : std::initializer_list<ui::Widget *>{house, button})
-        onTap(way, [missions] { openChapter(missions); });
+        onTap(way, [way, missions] {
+            if (std::abs(way->getTouchEndPos().x - way->getTouchStartPos().x) <= kWipe)
+                openChapter(missions);
+        });
     if (m_kind == OrdinaryMap && chapter.id == g_MissionProgress.chapterId)
         markGuideTarget(button, kChapterTrigger);
 }
