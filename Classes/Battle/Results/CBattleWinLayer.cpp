@@ -167,19 +167,20 @@ void CBattleWinLayer::ShowStars() {
     }
 }
 
-// Two to a column.
+// In two rows; only what fits into neither lengthens them.
 void CBattleWinLayer::ShowDropList() {
     constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 222, kLowerRow = 82, kScale = 0.86f;
-    constexpr int kColumnsBesideChest = 3;
+    constexpr int kColumnsInView = 4, kColumnsBesideChest = 3;
     const CBoxDropData &drops = CBoxDropData::getInstance();
     auto *list = find<ui::ScrollView>(kDropList);
-    const int columns = (drops.GetDropNum() + 1) / 2;
-    find("chest")->setVisible(columns <= kColumnsBesideChest);
+    const int columns = std::max(std::min(drops.GetDropNum(), kColumnsInView), (drops.GetDropNum() + 1) / 2);
+    find("drops")->setVisible(columns > 0);
+    find("chest")->setVisible(columns > 0 && columns <= kColumnsBesideChest);
     list->setInnerContainerSize({2 * kFirstColumn + kApart * float(columns - 1), list->getSize().height});
     for (int n = 0; n < drops.GetDropNum(); ++n) {
         const GameNet::SDropItem &drop = *drops.GetDropItem(n);
         auto *cell = ui::ImageView::create();
-        cell->setPosition({kFirstColumn + kApart * float(n / 2), n % 2 == 0 ? kUpperRow : kLowerRow});
+        cell->setPosition({kFirstColumn + kApart * float(n % columns), n < columns ? kUpperRow : kLowerRow});
         cell->setScale(kScale);
         list->addChild(cell);
         ShowGiftImage(cell, drop.kind, drop.id, drop.count);
