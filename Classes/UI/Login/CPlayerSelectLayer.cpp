@@ -3,6 +3,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/PlayerLook.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "Classes/UI/Shared/Kinds.h"
 
 using namespace orvel2d;
 
@@ -27,10 +28,12 @@ bool CPlayerSelectLayer::init() {
 
 void CPlayerSelectLayer::choose(int role) {
     constexpr ccColor3B kDimmed{107, 107, 107};
-    constexpr int kFirstGoldPodium = 10;
+    constexpr int kFirstButton = 8, kFirstGoldPodium = 10, kFirstMark = 12;
     g_selectRoleIndex = std::uint8_t(role);
     for (int i = 0; i < 2; ++i) {
         find(kFirstGoldPodium + i)->setVisible(i == role);
+        find(kFirstMark + i)->setVisible(i == role);
+        setShown(find(kFirstButton + i), i != role);
         if (extension::CCArmature *figure = m_figures[std::size_t(i)].armature())
             figure->setColor(i == role ? ccWHITE : kDimmed);
     }

@@ -59,7 +59,7 @@ void light(const EffectFigure &figure, bool isLit) {
 
 void light(Button *button, bool isLit) {
     button->setTouchEnabled(isLit);
-    button->setColor(isLit ? ccWHITE : kDimmed);
+    button->setBright(isLit);
 }
 
 void lightHelp(Button *button, bool isLit) {
@@ -441,12 +441,10 @@ void CPkToTheEndLayer::showTurn() {
     lightButtons(m_match.isMyTurn, !m_match.isMyTurn);
 }
 
-// Dark answers can still be read: by them the player decides whether to grab.
+// Grey answers can still be read: by them the player decides whether to grab.
 void CPkToTheEndLayer::lightButtons(bool canAnswer, bool canGrab) {
-    for (Button *answer : m_answers) {
+    for (Button *answer : m_answers)
         light(answer, canAnswer);
-        find("Label", answer)->setColor(canAnswer ? kInk : kCut);
-    }
     lightHelp(m_change, canAnswer);
     lightHelp(m_grab, canGrab);
     updateResponderNum();

@@ -11,10 +11,16 @@ using orvel2d::ui::Widget;
 
 namespace Dunmarrow {
 
+static void showFolded(Widget *title, bool isFolded) {
+    findWidget<ui::ImageView>(title, "ground")
+        ->loadTexture(isFolded ? "json/texture/pic/pic_gonggao_003.png" : "json/texture/social/unfolded.png");
+}
+
 static Widget *makeTitle(const char *text) {
     constexpr int kSize = 30;
     constexpr float kLeft = -320;
     auto *ground = ui::ImageView::create();
+    ground->setName("ground");
     ground->loadTexture("json/texture/pic/pic_gonggao_003.png");
     auto *label = ui::Label::create();
     label->setText(text);
@@ -63,13 +69,15 @@ void CNoticeLayer::onNoticeItemTouched(Widget *title, int number) {
 
 void CNoticeLayer::openNotice(Widget *title, int number) {
     m_openTitle = title;
+    showFolded(title, false);
     m_list->insertCustomItem(makeContent(number), m_list->getIndex(title) + 1);
 }
 
 void CNoticeLayer::closeNotice() {
-    if (m_openTitle)
-        m_list->removeItem(m_list->getIndex(m_openTitle) + 1);
-    m_openTitle = nullptr;
+    if (!m_openTitle)
+        return;
+    m_list->removeItem(m_list->getIndex(m_openTitle) + 1);
+    showFolded(std::exchange(m_openTitle, nullptr), true);
 }
 
 } // namespace Dunmarrow
