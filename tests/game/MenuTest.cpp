@@ -107,8 +107,8 @@ TEST_F(Menu, playersPageCountsTheStaminaThatIsMissing) {
     } cases[] = {
         {10, 200, "3:20", "00:48:20"},
         {1, 245, "4:05", "00:04:05"},
-        {0, 100, "0:00", "00:00:00"},
-        {-20, 100, "0:00", "00:00:00"},
+        {0, 100, "Full", "Full"},
+        {-20, 100, "Full", "Full"},
     };
     for (const auto &[missing, seconds, next, full] : cases) {
         player.SetCurTili(limit - missing);

@@ -182,7 +182,7 @@ Script findsFriends(Traveller &traveller) {
 }
 
 Script readsTheMail(Traveller &traveller) {
-    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("friendranklayer/7");
     co_await traveller.shows("no-messages", "newmessagelayer/'No new messages.'");
     co_await traveller.taps("newmessagelayer/'Energy'");
     const int stamina = player().GetCurTili();
@@ -219,7 +219,7 @@ Script writesToMerrow(Traveller &traveller) {
     co_await traveller.taps("friendmessagelayer/4");
 
     co_await traveller.until("her answer", [] { return player().HasFriendRedPoint(); });
-    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("friendranklayer/7");
     co_await traveller.shows("message", "newmessagelayer/rows/['Merrow']");
     co_await traveller.taps("newmessagelayer/rows/['Merrow']/'Read'");
     co_await traveller.sees("friendmessagelayer/rows/[3]/'Coming to the attic tonight?'");
@@ -268,7 +268,7 @@ Script isAnotherRole(Traveller &traveller) {
 
     co_await traveller.taps("friendranklayer/'Find friends'");
     co_await traveller.taps("friend_searchl_ayer/4");
-    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("friendranklayer/7");
     co_await traveller.taps("newmessagelayer/'Requests'");
     co_await traveller.reads("newmessagelayer/12/value", "2");
     co_await traveller.taps("newmessagelayer/'Accept all'");
@@ -381,7 +381,7 @@ Script meetsStrangers(Traveller &traveller) {
         const Payload follower = Payload(114).u64(++id).bytes(field(pattern, 24)).u8(9).u16(65535);
         co_await serverSends(traveller, standin::kNewFollower, follower);
     }
-    co_await traveller.taps("friendranklayer/'Mail'");
+    co_await traveller.taps("friendranklayer/7");
     co_await traveller.taps("newmessagelayer/'Requests'");
     co_await traveller.shows("followers", "newmessagelayer/rows/[4]");
     co_await traveller.taps("newmessagelayer/4");

@@ -1,9 +1,12 @@
 #include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
 
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
+#include "Classes/UI/Home/CMainTopLayer.h"
+#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace orvel2d;
@@ -51,8 +54,8 @@ void CSelf_RoleInfoLayer::RefreshHeadIcon() {
 void CSelf_RoleInfoLayer::RefreshInfo() {
     const CPlayer &player = CPlayer::getInstance();
     m_name->setText(player.GetPlayerName());
-    m_diamonds->setText(std::to_string(player.GetCurDiamond()));
-    m_gold->setText(std::to_string(player.GetCurGold()));
+    m_diamonds->setText(FormatLargeNumber(player.GetCurDiamond()));
+    m_gold->setText(FormatLargeNumber(player.GetCurGold()));
     m_stamina->setText(formatString("%d/%d", player.GetCurTili(), player.GetTiliLimt()));
     m_level->setText(std::to_string(player.GetLevel()));
     m_battleValue->setText(std::to_string(player.GetDeckBattleValue()));
@@ -72,11 +75,13 @@ void CSelf_RoleInfoLayer::RefreshTiliInfo(bool refreshCount) {
     const int stamina = player.GetCurTili(), limit = player.GetTiliLimt();
     if (refreshCount)
         m_stamina->setText(formatString("%d/%d", stamina, limit));
-    int minutes = 0, seconds = 0, minutesInAll = 0;
-    if (stamina < limit) {
-        player.GetCurTiliTickTime(minutes, seconds);
-        minutesInAll = minutes + kMinutesAPoint * (limit - std::max(stamina, 0) - 1);
+    if (stamina >= limit) {
+        m_nextPoint->setText(GetString(kFullText));
+        return m_untilFull->setText(GetString(kFullText));
     }
+    int minutes = 0, seconds = 0;
+    player.GetCurTiliTickTime(minutes, seconds);
+    const int minutesInAll = minutes + kMinutesAPoint * (limit - std::max(stamina, 0) - 1);
     m_nextPoint->setText(formatString("%d:%02d", minutes, seconds));
     m_untilFull->setText(clockText(minutesInAll * 60 + seconds));
 }
