@@ -5,6 +5,7 @@
 #include "extensions/Studio/Armature/CCArmature.h"
 #include "extensions/Studio/GUI/Button.h"
 #include "extensions/Studio/GUI/ImageView.h"
+#include "extensions/Studio/GUI/Label.h"
 #include "platform/Chance.h"
 #include "platform/Clock.h"
 #include "standin/Server.h"
@@ -69,12 +70,14 @@ TEST(Kit, failsOnAllThatIsMissingOrWrong) {
         GetString(65432);
         EXPECT_EQ(1 + 1, 3);
         traveller.expects("no such error");
+        Traveller::find<ui::Label>("topinfolayer/3/4")->setText("far more energy than there is room for");
+        co_await traveller.shows("crowded", "topinfolayer");
         traveller.suffers("silent");
         co_await buysStamina(traveller);
         co_await traveller.waits(16);
     });
     for (const char *trouble : {"NoButton", "no_picture.png", "no_frame.png", "no_figure", "54321", "65432", "1 + 1",
-                                "never said: no such error", Traveller::kWaitRunsOut})
+                                "touches", "never said: no such error", Traveller::kWaitRunsOut})
         EXPECT_THAT(troubles, HasSubstr(trouble));
 }
 

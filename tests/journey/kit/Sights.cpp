@@ -198,30 +198,9 @@ std::string joinedText(CCNode *node) {
     return text;
 }
 
-CCRect inScene(CCNode *node, const CCRect &box) {
-    const CCPoint from = node->convertToWorldSpace(box.origin);
-    const CCPoint to = node->convertToWorldSpace({box.getMaxX(), box.getMaxY()});
-    return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x), std::abs(to.y - from.y)};
-}
-
 CCTableView *tableOfCell(CCNode *node) {
     const bool isCell = dynamic_cast<extension::CCTableViewCell *>(node);
     return isCell ? dynamic_cast<CCTableView *>(node->getParent()->getParent()) : nullptr;
-}
-
-CCRect boxOf(CCNode *node) {
-    CCSize size = node->getContentSize();
-    CCPoint anchor;
-    if (auto *widget = dynamic_cast<Widget *>(node)) {
-        size = widget->getSize();
-        anchor = dynamic_cast<ui::Layout *>(widget) ? CCPointZero : widget->getAnchorPoint();
-    } else if (const auto *view = dynamic_cast<CCScrollView *>(node)) {
-        size = view->getViewSize();
-    } else if (CCTableView *table = tableOfCell(node)) {
-        const unsigned index = static_cast<extension::CCTableViewCell *>(node)->getIdx();
-        size = table->getDataSource()->tableCellSizeForIndex(table, index);
-    }
-    return inScene(node, {-size.width * anchor.x, -size.height * anchor.y, size.width, size.height});
 }
 
 } // namespace
@@ -237,6 +216,27 @@ std::vector<CCNode *> allShown() {
 std::string_view layoutOf(CCNode *node) {
     const auto *widget = dynamic_cast<Widget *>(node);
     return widget ? layoutNameOf(*widget) : "";
+}
+
+CCRect inScene(CCNode *node, const CCRect &box) {
+    const CCPoint from = node->convertToWorldSpace(box.origin);
+    const CCPoint to = node->convertToWorldSpace({box.getMaxX(), box.getMaxY()});
+    return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(to.x - from.x), std::abs(to.y - from.y)};
+}
+
+CCRect boxOf(CCNode *node) {
+    CCSize size = node->getContentSize();
+    CCPoint anchor;
+    if (auto *widget = dynamic_cast<Widget *>(node)) {
+        size = widget->getSize();
+        anchor = dynamic_cast<ui::Layout *>(widget) ? CCPointZero : widget->getAnchorPoint();
+    } else if (const auto *view = dynamic_cast<CCScrollView *>(node)) {
+        size = view->getViewSize();
+    } else if (CCTableView *table = tableOfCell(node)) {
+        const unsigned index = static_cast<extension::CCTableViewCell *>(node)->getIdx();
+        size = table->getDataSource()->tableCellSizeForIndex(table, index);
+    }
+    return inScene(node, {-size.width * anchor.x, -size.height * anchor.y, size.width, size.height});
 }
 
 CCPoint middleOf(CCNode *node) {
@@ -278,10 +278,6 @@ bool isList(CCNode *node) {
     return dynamic_cast<CCScrollView *>(node) || dynamic_cast<ui::ScrollingLayout *>(node);
 }
 
-CCRect windowOf(CCNode *list) {
-    return boxOf(list);
-}
-
 CCNode *listThatHides(CCNode *node) {
     constexpr float kRim = 2; // a finger at the very edge may miss
     const CCPoint middle = middleOf(node);
@@ -289,7 +285,7 @@ CCNode *listThatHides(CCNode *node) {
     for (CCNode *list = node->getParent(); list; list = list->getParent()) {
         if (!isList(list))
             continue;
-        const CCSize window = windowOf(list).size;
+        const CCSize window = boxOf(list).size;
         const CCPoint off = middle - middleOf(list);
         if (std::abs(off.x) > window.width / 2 - kRim || std::abs(off.y) > window.height / 2 - kRim)
             outermost = list;

@@ -28,6 +28,8 @@ Sight follow(const std::string &path);
 
 std::vector<CCNode *> allShown();        // the foremost first, and so each node behind what lies in it
 std::string_view layoutOf(CCNode *node); // "" unless it is the root of one
+CCRect boxOf(CCNode *node);
+CCRect inScene(CCNode *node, const CCRect &box); // which lies in the node
 CCPoint middleOf(CCNode *node);
 std::optional<std::string> textOf(CCNode *node);
 bool matches(std::string_view text, std::string_view pattern);
@@ -35,7 +37,6 @@ bool matches(std::string_view text, std::string_view pattern);
 // Lists are whatever moves its content under a finger.
 bool isList(CCNode *node);
 CCNode *listThatHides(CCNode *node); // the outermost in whose window the node's middle isn't; null for none
-CCRect windowOf(CCNode *list);
 CCPoint contentPlaceOf(CCNode *list);
 CCPoint directionOf(CCNode *table); // in which a finger goes to see what lies below, or to the right
 

@@ -6,6 +6,7 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "platform/TextEntry.h"
+#include "tests/journey/kit/Crowding.h"
 #include "tests/journey/kit/Sights.h"
 #include "tests/journey/kit/World.h"
 #include "tests/support/shownPicture.h"
@@ -99,6 +100,8 @@ Script Traveller::shows(std::string picture, std::string path) {
     co_await sees(path);
     co_await waits(kFading);
     photograph(picture);
+    for (const std::string &trouble : sights::crowdedTexts())
+        ADD_FAILURE() << "In the picture " << picture << ", " << trouble;
 }
 
 void Traveller::photograph(const std::string &picture) {
@@ -174,7 +177,7 @@ Script Traveller::swipes(CCNode *list, CCPoint way) {
     constexpr float kShare = 0.8f;
     constexpr double kPause = 0.8;
     const StrongRef<CCNode> kept = list;
-    const CCRect window = sights::windowOf(list);
+    const CCRect window = sights::boxOf(list);
     const CCPoint most = CCPoint(window.size.width, window.size.height) * kShare;
     const bool isSideways = std::abs(way.x) / most.x > std::abs(way.y) / most.y;
     way = isSideways ? CCPoint(std::clamp(way.x, -most.x, most.x), 0) : CCPoint(0, std::clamp(way.y, -most.y, most.y));

@@ -36,6 +36,7 @@
 //
 // A journey FAILS
 // - on what it awaits in vain for 30 s of the game's time,
+// - on texts that touch, run over their edge or are cut, in a picture that it `shows`,
 // - on every error in the game's log: a missing widget, file, picture, figure, movement, sound, text or table row, and
 //   a wait overlay that runs out, among them,
 // - when it ends in the game, and the player who signs in anew isn't the one that the client believed in (Beliefs.h).
