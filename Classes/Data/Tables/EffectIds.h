@@ -26,7 +26,7 @@ enum EffectId : int {
     kStrikePressedEffect = 55,
     kStrikeReadyEffect = 56,
     kTouchEffect = 57,
-    kOpeningEffect = 58,
+    kOpeningEffect = 58, // and the next, where the player is a woman
     kThingsFlyEffect = 60,
     kPromotedEffect = 61,
     kAdventureDoorEffect = 62,

@@ -1,6 +1,7 @@
 #include "Classes/UI/Home/CStartArmatureLayer.h"
 
 #include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -27,7 +28,7 @@ bool CStartArmatureLayer::init() {
 
 void CStartArmatureLayer::onEnter() {
     CGameBaseLayer::onEnter();
-    PlayStartArmature(kOpeningEffect);
+    PlayStartArmature(kOpeningEffect + (Data::CPlayer::getInstance().GetRoleGender() != 0));
     PushMusicMsg(kOpeningMusic);
 }
 
