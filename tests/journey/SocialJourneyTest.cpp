@@ -71,7 +71,7 @@ Script talksToEverybody(Traveller &traveller) {
     co_await isTold(traveller, "You can write to everybody again in * s.");
     co_await traveller.orders("level 9");
     co_await traveller.taps("liaotianlayer/'Send'");
-    co_await isTold(traveller, "Your level is too low to write to everybody.");
+    co_await isTold(traveller, "Writing to everybody opens at level 10.");
     co_await traveller.orders("level 50");
 
     for (const auto &[type, value] : {std::pair{1, 10803}, {2, 1041}, {4, 20003}, {5, 2}})

@@ -44,7 +44,7 @@ protected:
 TEST_F(ChatRules, theFirstReasonIsToldAndARefusalCostsNothing) {
     become(19, 199);
     player.SetChatForbidTime(now + 50);
-    EXPECT_EQ(says(0), (ChatVerdict{false, LevelTooLow}));
+    EXPECT_EQ(says(0), (ChatVerdict{false, LevelTooLow, 20}));
     EXPECT_EQ(says(0, "hello", AllianceChat), kAllowed);
     EXPECT_EQ(says(29, "hello", AllianceChat), (ChatVerdict{false, AllianceWaits, 2}));
     EXPECT_EQ(says(1, "hello", AllianceChat), kAllowed);

@@ -39,7 +39,7 @@ ChatVerdict CChatRules::CanSendChatMsg(ChatChannel channel, std::int64_t now, co
 ChatVerdict CChatRules::judgeWorldLine(std::int64_t now, const std::string &text) {
     CPlayer &player = CPlayer::getInstance();
     if (player.GetLevel() < Chat.ChatWorldLevelLimit)
-        return {false, ChatVerdict::LevelTooLow};
+        return {false, ChatVerdict::LevelTooLow, Chat.ChatWorldLevelLimit};
     if (std::int64_t{player.GetChargeRealRMB()} < Chat.ChatWorldChargeLimit)
         return {false, ChatVerdict::PaidTooLittle};
     if (now < player.GetChatForbidTime())

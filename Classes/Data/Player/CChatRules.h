@@ -14,7 +14,7 @@ struct ChatVerdict {
 
     bool isAllowed = true;
     Tip tip = NoTip; // the number of its text
-    int seconds = 0; // to wait, for the tips that name them
+    int number = 0;  // that it names: the level to reach, or the seconds to wait
 
     bool operator==(const ChatVerdict &) const = default;
 };

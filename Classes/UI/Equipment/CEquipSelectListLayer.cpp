@@ -64,7 +64,7 @@ void CEquipSelectListLayer::RefreshEquipList() {
         setTicked(*hero->GetEquipByPos(m_slot), true);
     std::vector<CEquip *> equips;
     Data::CPlayer::getInstance().getEquipInBag(equips);
-    find<ui::Label>(kCount)->setText(equipCountText(equips.size()));
+    find<ui::Label>(kCount)->setText(std::to_string(equips.size()));
     showEquips(equips);
 }
 

@@ -52,7 +52,7 @@ SChatWorld ownLine(const std::string &text) {
 bool mayLeave(ChatChannel channel, const SChatWorld &line) {
     const ChatVerdict verdict = CChatRules::getInstance().CanSendChatMsg(channel, line.time, fieldText(line.text));
     if (verdict.tip != ChatVerdict::NoTip)
-        ShowTipsMessage(say(verdict.tip, verdict.seconds).c_str());
+        ShowTipsMessage(say(verdict.tip, verdict.number).c_str());
     return verdict.isAllowed;
 }
 
