@@ -150,6 +150,8 @@ TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
         SendRequest(kGuideFinished);
         goOn();
     }
+    while (servers.serve(300)) { // small packets may be held back until those before them are acknowledged
+    }
     EXPECT_GT(answered, 200);
     EXPECT_LT(answered, 300);
 
