@@ -267,7 +267,6 @@ void CCParticleSystem::update(float dt) {
             return;
         }
     }
-    postStep();
 }
 
 void CCParticleSystem::move(tCCParticle &particle, float dt) const {

@@ -161,9 +161,8 @@ protected:
     void move(tCCParticle &particle, float dt) const;
     CCPoint emitterPosition(); // where the emitter is for particles that it may leave behind
 
-    // The two hooks of what draws: each particle as it is at the moment, then once for all.
+    // For what draws: each particle as it is at the moment.
     virtual void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) {}
-    virtual void postStep() {}
     virtual void updateBlendFunc();
 
     std::string m_plistFile; // its full path

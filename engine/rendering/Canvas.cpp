@@ -11,6 +11,7 @@
 #include <cmath>
 #include <cstddef>
 #include <cstring>
+#include <utility>
 #include <vector>
 
 namespace orvel2d {
@@ -106,8 +107,10 @@ public:
         if (isEmpty(box))
             return;
         const std::uint64_t columns = bits(squareAt(box.left), squareAt(box.right - 1));
-        for (int row = squareAt(box.bottom); row <= squareAt(box.top - 1); ++row)
-            m_count += std::popcount(std::exchange(m_rows[row], m_rows[row] | columns) ^ m_rows[row]);
+        for (int row = squareAt(box.bottom); row <= squareAt(box.top - 1); ++row) {
+            m_count += std::popcount(columns & ~m_rows[row]);
+            m_rows[row] |= columns;
+        }
     }
 
     // Whether painting the whole picture costs hardly more.

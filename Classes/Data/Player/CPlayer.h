@@ -169,7 +169,7 @@ public:
     void HearGold(int told); // by the server, which may not have taken yet what is paid here
     void ForgetPaidGold();   // it has: what it has told counts
     void SetCurDiamond(int value);
-    std::int64_t GetDiamondsSpent() const { return m_diamondsSpent; } // while the game runs
+    std::int64_t GetDiamondsSpent() const { return m_diamondsSpent; } // since the sign-in
     void AddChargeValue(int amount);
     std::int64_t GetGoldCoinRecord() const { return m_record.goldCoinRecord; }
     void SetGoldCoinRecord(std::int64_t value) { m_record.goldCoinRecord = value; }
