@@ -56,8 +56,8 @@ void updateRoutine(float dt) {
 
 static constexpr std::uint32_t kConnectionFailed = 152, kConnectedAgain = 155;
 
-// On the way into the game a server may fall silent. Then the screen is told that the line is lost, and leads on from
-// there. Inside the game the player can do something else meanwhile.
+// On the way into the game, or back into it, a server may fall silent. Then the screen is told that the line is lost,
+// and leads on from there. Inside the game the player can do something else meanwhile.
 static void giveUpOnSilentServer(float dt) {
     constexpr float kPatience = 15;
     static float s_waited = 0;
@@ -77,8 +77,10 @@ void updateDisconnectWatchdog(float dt) {
         ShowTipsMessage(GetString(kConnectionFailed));
     if (g_bReconnected.exchange(0) != 0)
         ShowTipsMessage(GetString(kConnectedAgain));
+    if (g_nServerStage != AtGameServer || !g_bInGame)
+        giveUpOnSilentServer(dt);
     if (!g_bInGame)
-        return giveUpOnSilentServer(dt);
+        return;
     if (g_pGameNetManager->IsConnected()) {
         g_fDisconnectedTime = 0;
         return;

@@ -1,5 +1,6 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
+#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/CSoundManager.h"
@@ -16,7 +17,7 @@ using Dunmarrow::Data::CPlayerObserver;
 namespace {
 
 void OnNetDisconnected(strEventMsg *) {
-    if (g_nServerStage == AtGameServer)
+    if (g_bInGame || g_nServerStage == AtGameServer)
         AddNetDisconnectTipsLayer();
 }
 

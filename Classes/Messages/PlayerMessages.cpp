@@ -47,6 +47,8 @@ static void Recv_NGL_ServerError(Reader &reader) {
         ShowTipsMessage(text);
     if (code == kKicked || code == kOffline)
         AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
+    else if (g_bInGame && g_nServerStage != AtGameServer)
+        disconnectGameNetwork(); // nobody is signed in on the new line: it is as good as lost
     else if (wasApplied)
         connectAgain();
 }
@@ -83,6 +85,7 @@ static int guideStepAfterLogin(int reached, int level) {
 
 static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
+    g_nServerStage = AtGameServer;
     g_pGameNetManager->openRequests().onNewLine();
     g_bAllianceOpenHome = false;
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
@@ -107,7 +110,6 @@ static void Recv_NGL_PlayerData(Reader &reader) {
     s_pageBefore.reset();
     if (g_bInGame)
         leaveWhatIsOver();
-    g_nServerStage = AtGameServer;
     CPlayer::getInstance().ReleaseAllData();
     g_bGuideStepShown = false;
     if (record.guideStep > 0)

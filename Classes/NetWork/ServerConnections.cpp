@@ -166,6 +166,7 @@ void connectLoginServer() {
 
 static void connectGameServer(std::uint16_t index, bool isReconnect) {
     g_bReconnect = isReconnect;
+    g_nServerStage = AtLoginServer;
     g_nDisconnectMsgCount = 0;
     if (index >= g_gsServerList.size()) {
         logAssertInfo("connectGameServer Index>= 0 && Index<g_gsServerList.size() ");

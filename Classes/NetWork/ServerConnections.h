@@ -23,7 +23,8 @@ extern std::uint8_t g_selectRoleIndex; // the figure of the new role
 extern int g_nLoginServerIndex;       // of the login server to try next
 extern std::uint16_t g_nGameServerId; // of the server last connected
 
-enum ServerStage : int { SignedOut, AtLoginServer, AtGameServer }; // who has last accepted the player
+// Who has last accepted the player. In the game too he is back at the login server while the line is made anew.
+enum ServerStage : int { SignedOut, AtLoginServer, AtGameServer };
 extern ServerStage g_nServerStage;
 
 // The first request of the present connection, until something is asked of a line that is gone.

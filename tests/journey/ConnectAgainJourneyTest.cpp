@@ -69,6 +69,19 @@ Script losesItAgain(Traveller &traveller) {
     traveller.recovers();
 }
 
+// The page that he was on isn't his any more, as long as nobody is signed in behind it.
+Script isNotLetIn(Traveller &traveller) {
+    co_await traveller.losesTheLine();
+    for (const char *fault : {"result 22", "silent"}) {
+        traveller.suffers(fault);
+        co_await connectsAgain(traveller);
+        co_await traveller.sees("duanxian_layer");
+        traveller.recovers();
+    }
+    co_await connectsAgain(traveller);
+    co_await traveller.sees("'*connected*'");
+}
+
 } // namespace
 
 TEST(ConnectAgainJourney, leadsBackToThePage) {
@@ -84,4 +97,8 @@ TEST(ConnectAgainJourney, showsWhatTheServerHasDone) {
 
 TEST(ConnectAgainJourney, endsAtTheLoginScreenWhenTheLineGoesAgain) {
     play({"line-twice"}, losesItAgain);
+}
+
+TEST(ConnectAgainJourney, asksAgainWhenTheServerDoesNotLetHimIn) {
+    play({.name = "line-refused", .frame = 0.05}, isNotLetIn);
 }
