@@ -13,10 +13,9 @@ static constexpr std::size_t kMostSamples = std::size_t{1} << 25;
 // `bits` is how the samples are to be held.
 static std::optional<CDAudioData> readAll(platform::SoundFile &file, int bits) {
     std::vector<std::int16_t> samples;
-    while (file.read(1 << 14, samples) > 0) {
+    while (file.read(1 << 14, samples) > 0)
         if (samples.size() > kMostSamples)
             return std::nullopt;
-    }
     const bool isStereo = file.channels() > 1;
     CDAudioData data{.samples = {}, .format = 0, .frequency = file.rate()};
     if (bits == 8) {

@@ -130,10 +130,9 @@ bool CDSoundEngine::unloadBuffer(int soundId) {
     const Buffer buffer = std::exchange(m_buffers[static_cast<std::size_t>(soundId)], {});
     if (buffer.name == 0)
         return true;
-    for (Source &source : m_sources) {
+    for (Source &source : m_sources)
         if (source.buffer == buffer.name)
             attach(source, 0);
-    }
     alDeleteBuffers(1, &buffer.name);
     m_lastErrorCode = alGetError();
     return m_lastErrorCode == AL_NO_ERROR;

@@ -57,12 +57,11 @@ Layout *addRow(Layout *panel, int number) {
 
 // Leaves the widgets alone, with nothing of them to be seen.
 void hidePictures(Widget *widget) {
-    for (CCNode *child : widget->CCNode::getChildren()->as<CCNode>()) {
+    for (CCNode *child : widget->CCNode::getChildren()->as<CCNode>())
         if (auto *inner = dynamic_cast<Widget *>(child))
             hidePictures(inner);
         else
             child->setVisible(false);
-    }
 }
 
 void idle(benchmark::State &state, bool isPainted) {

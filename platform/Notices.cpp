@@ -44,10 +44,9 @@ void post(const Notice &notice) {
         std::ranges::copy_if(s_entries, std::back_inserter(entries),
                              [&](const auto &entry) { return entry->name == notice.name; });
     }
-    for (const auto &entry : entries) {
+    for (const auto &entry : entries)
         if (!entry->gone)
             entry->handler(notice);
-    }
 }
 
 } // namespace platform::Notices

@@ -111,12 +111,11 @@ bool tellWhatWasMet(const Run::Arguments &arguments) {
          {std::pair{"interface", interfaces()}, {"layout", layouts()}, {"request", requests()}}) {
         std::size_t count = 0;
         std::string never;
-        for (const std::string &thing : things) {
+        for (const std::string &thing : things)
             if (met.contains(kind + (" " + thing)))
                 ++count;
             else
                 never += " " + thing;
-        }
         report("%zu of %zu %ss met; never:%s\n", count, things.size(), kind, never.c_str());
     }
     return true;

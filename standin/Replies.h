@@ -55,9 +55,8 @@ void inPages(const std::vector<Payload> &records, Send send) {
     std::string page;
     int count = 0;
     for (const Payload &record : records) {
-        if (page.size() + record.str().size() > kMost) {
+        if (page.size() + record.str().size() > kMost)
             send(std::exchange(page, {}), std::exchange(count, 0), false);
-        }
         page += record.str();
         ++count;
     }

@@ -9,8 +9,8 @@ void LoadErrorTips();
 
 // The text of an id; that of id 1 for an id that the file doesn't reach. Null where the file has no text.
 const char *GetString(std::uint32_t id);
-// A word or a format that the game has fixed in Chinese, in the package's language: the entry of the strings that has it
-// as its key, or the word itself where there is none. formatString(GetWord("离线%d天"), days)
+// A word or a format that the game has fixed in Chinese, in the package's language: the entry of the strings that has
+// it as its key, or the word itself where there is none. formatString(GetWord("离线%d天"), days)
 const char *GetWord(const char *word);
 // Null for a code without a text.
 const char *GetErrorTips(std::uint32_t code);

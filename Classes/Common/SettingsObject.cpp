@@ -103,19 +103,17 @@ SettingsObject SettingsObject::object(const char *key) const {
 std::vector<SettingsObject> SettingsObject::objects(const char *key) const {
     std::vector<SettingsObject> result;
     if (const Value *array = find(key, &Value::IsArray, "an array")) {
-        for (const Value &element : array->GetArray()) {
+        for (const Value &element : array->GetArray())
             if (element.IsObject())
                 result.push_back(child(&element, key));
-        }
     }
     return result;
 }
 
 std::vector<std::string> SettingsObject::keys() const {
     std::vector<std::string> result;
-    if (m_object) {
+    if (m_object)
         for (const auto &member : m_object->GetObject())
             result.emplace_back(member.name.GetString());
-    }
     return result;
 }

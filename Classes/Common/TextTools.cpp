@@ -93,9 +93,8 @@ const char *formatChecked(const char *format, const char *kinds, ...) {
     auto &buffer = s_ring[s_calls++ % s_ring.size()];
     if (!format)
         format = "";
-    if (!fits(format, kinds)) {
+    if (!fits(format, kinds))
         return copyStringN(buffer.data(), format, buffer.size() - 1);
-    }
     std::va_list arguments;
     va_start(arguments, kinds);
     std::vsnprintf(buffer.data(), buffer.size(), format, arguments);
@@ -112,10 +111,9 @@ std::string clockText(int seconds) {
 int splitString(const std::string &text, const char *delimiter, std::vector<std::string> &pieces) {
     const std::string_view between = delimiter;
     std::size_t start = 0;
-    if (!between.empty()) {
+    if (!between.empty())
         for (std::size_t end; (end = text.find(between, start)) != std::string::npos; start = end + between.size())
             pieces.push_back(text.substr(start, end - start));
-    }
     const std::string rest = text.substr(start);
     if (!rest.empty() && rest != "\n" && rest != "\r\n")
         pieces.push_back(rest);
@@ -158,10 +156,9 @@ static int utf8SequenceLength(unsigned char lead) {
         unsigned char first, last;
         int length;
     } kLeads[] = {{0x00, 0x7F, 1}, {0xC0, 0xDF, 2}, {0xE0, 0xEF, 3}, {0xF0, 0xF7, 4}, {0xF8, 0xFB, 5}, {0xFC, 0xFD, 6}};
-    for (const auto &[first, last, length] : kLeads) {
+    for (const auto &[first, last, length] : kLeads)
         if (lead >= first && lead <= last)
             return length;
-    }
     return 0;
 }
 

@@ -46,10 +46,9 @@ void updateRoutine(float dt) {
     Data::CPlayer::getInstance().UpdateTime(dt);
     DispatchBaseEvents();
     updateSoundPreload(dt);
-    for (const auto tick : s_ticks) {
+    for (const auto tick : s_ticks)
         if (tick)
             tick(dt);
-    }
     if (CNetDelayLayer *overlay = CNetDelayLayer::instance())
         overlay->CheckTimeout(dt);
 }

@@ -76,10 +76,9 @@ Award findAward(int kind, int id) {
                              equip->quality, 0, kind == AwardEquip ? nullptr : kShardMark}
                      : Award{};
     }
-    for (const auto &goods : kFixedGoods) {
+    for (const auto &goods : kFixedGoods)
         if (goods.kind == kind)
             return {formatString("json/texture/daoju/daoju_%03d.png", goods.picture), GetString(goods.text)};
-    }
     return {};
 }
 

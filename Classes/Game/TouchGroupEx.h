@@ -25,10 +25,9 @@ private:
 // The nearest node of this class that another lies in; null for none.
 template <class Holder>
 Holder *enclosing(const orvel2d::CCNode *node) {
-    for (orvel2d::CCNode *above = node->getParent(); above; above = above->getParent()) {
+    for (orvel2d::CCNode *above = node->getParent(); above; above = above->getParent())
         if (auto *holder = dynamic_cast<Holder *>(above))
             return holder;
-    }
     return nullptr;
 }
 

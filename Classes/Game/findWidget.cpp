@@ -23,10 +23,9 @@ Layout *loadLayout(const char *file) {
 }
 
 static const char *fileOf(const Widget *widget) {
-    for (; widget; widget = widget->getWidgetParent()) {
+    for (; widget; widget = widget->getWidgetParent())
         if (std::string_view(widget->getName()).ends_with(".json"))
             return widget->getName();
-    }
     return "a panel without a file";
 }
 

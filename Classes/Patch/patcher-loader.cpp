@@ -20,12 +20,11 @@ std::string escapePath(std::string_view path) {
     constexpr std::string_view kPlain = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-._~/";
     constexpr char kDigits[] = "0123456789ABCDEF";
     std::string escaped;
-    for (const char letter : path) {
+    for (const char letter : path)
         if (kPlain.find(letter) != kPlain.npos)
             escaped += letter;
         else
             escaped += {'%', kDigits[std::uint8_t(letter) >> 4], kDigits[letter & 15]};
-    }
     return escaped;
 }
 

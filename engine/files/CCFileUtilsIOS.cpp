@@ -42,10 +42,9 @@ std::optional<PropertyValue> toValue(CCObject *object) {
         value.text = string->str();
     } else if (const auto *array = dynamic_cast<CCArray *>(object)) {
         value.kind = PropertyValue::Kind::Array;
-        for (CCObject *element : *array) {
+        for (CCObject *element : *array)
             if (auto child = toValue(element))
                 value.children.push_back(std::move(*child));
-        }
     } else if (const auto *dictionary = dynamic_cast<CCDictionary *>(object)) {
         value.kind = PropertyValue::Kind::Dictionary;
         for (CCDictElement *element : *dictionary) {

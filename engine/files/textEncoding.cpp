@@ -66,10 +66,9 @@ int countUtf8Chars(std::string_view text) {
 }
 
 static std::size_t offsetOfCharacter(std::string_view text, int index) {
-    for (std::size_t i = 0; i < text.size(); ++i) {
+    for (std::size_t i = 0; i < text.size(); ++i)
         if (beginsCharacter(text[i]) && index-- <= 0)
             return i;
-    }
     return text.size();
 }
 

@@ -71,12 +71,11 @@ static double readNumber(const std::string &text) {
 
 void AccelerometerDispatcher::processSample(const std::string &text) {
     std::vector<std::string> fields(1);
-    for (const char character : text) {
+    for (const char character : text)
         if (character == ',')
             fields.emplace_back();
         else
             fields.back() += character;
-    }
     if (!utf8ToUtf16(text.c_str()))
         fields.assign(5, ""); // no text at all: a sample of zeros
     if (!m_delegate || fields.size() < 5)

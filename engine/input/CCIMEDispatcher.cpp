@@ -61,10 +61,9 @@ void CCIMEDispatcher::dispatchDeleteBackward() {
 // Receivers come and go while they are told.
 void CCIMEDispatcher::tellAll(Notice notice, CCIMEKeyboardNotificationInfo &info) {
     const std::vector<CCIMEDelegate *> delegates = m_delegates;
-    for (CCIMEDelegate *delegate : delegates | std::views::reverse) {
+    for (CCIMEDelegate *delegate : delegates | std::views::reverse)
         if (isListed(delegate))
             (delegate->*notice)(info);
-    }
 }
 
 void CCIMEDispatcher::dispatchKeyboardWillShow(CCIMEKeyboardNotificationInfo &info) {

@@ -61,10 +61,9 @@ void CCTouchDispatcher::touches(CCSet *touches, CCEvent *event, Phase phase) {
             break;
         }
     }
-    if (unswallowed->count() > 0) {
+    if (unswallowed->count() > 0)
         for (CCTouchHandler *handler : m_standardHandlers)
             (handler->getDelegate()->*kTouchesCalls[phase])(unswallowed, event);
-    }
 
     m_locked = wasLocked;
     if (!m_locked)

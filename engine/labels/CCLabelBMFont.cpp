@@ -250,10 +250,9 @@ void CCLabelBMFont::alignLines(const Glyphs &glyphs) {
         if (last != line.rend()) {
             const float lineWidth = (*last)->getPositionX() + (*last)->getContentSize().width / 2;
             const float shift = (m_contentSize.width - lineWidth) * part;
-            for (CCSprite *sprite : line) {
+            for (CCSprite *sprite : line)
                 if (sprite)
                     sprite->setPositionX(sprite->getPositionX() + shift);
-            }
         }
         begin = end + 1;
     }

@@ -51,10 +51,9 @@ CCNode::~CCNode() {
     // Components may still use the scheduler.
     if (m_components)
         m_components->removeAll();
-    if (m_children) {
+    if (m_children)
         for (CCNode *child : m_children->as<CCNode>())
             child->m_parent = nullptr;
-    }
 }
 
 CCNode *CCNode::create() {
@@ -199,10 +198,9 @@ void CCNode::addChild(CCNode *child, int z, int tag) {
 
 CCNode *CCNode::getChildByTag(int tag) const {
     if (m_children) {
-        for (CCNode *child : m_children->as<CCNode>()) {
+        for (CCNode *child : m_children->as<CCNode>())
             if (child->m_tag == tag)
                 return child;
-        }
     }
     return nullptr;
 }
@@ -250,10 +248,9 @@ void CCNode::removeAllChildrenWithCleanup(bool cleanup) {
     for (CCNode *child : leaving)
         leaveScene(child, cleanup);
     // Last first. Who came while the others left stays.
-    for (unsigned i = children->count(); i-- > 0;) {
+    for (unsigned i = children->count(); i-- > 0;)
         if (static_cast<CCNode *>(children->objectAtIndex(i))->m_parent != this)
             children->removeObjectAtIndex(i);
-    }
 }
 
 void CCNode::detachChild(CCNode *child, bool cleanup) {
@@ -356,10 +353,9 @@ void CCNode::tellScript(CCNodeEvent event) {
 void CCNode::onEnter() {
     m_running = true;
     tellScript(kCCNodeOnEnter);
-    for (CCNode *child : ChildWalk(this)) {
+    for (CCNode *child : ChildWalk(this))
         if (!child->isRunning())
             child->onEnter();
-    }
     m_scheduler->resumeTarget(this);
     m_actionManager->resumeTarget(this);
 }

@@ -39,10 +39,9 @@ void Colored<Node>::updateDisplayedOpacity(std::uint8_t parentOpacity) {
     m_displayedOpacity = combine(m_realOpacity, parentOpacity);
     if (!m_cascadeOpacityEnabled)
         return;
-    for (CCNode *child : ChildWalk(this)) {
+    for (CCNode *child : ChildWalk(this))
         if (auto *colored = dynamic_cast<CCRGBAProtocol *>(child))
             colored->updateDisplayedOpacity(m_displayedOpacity);
-    }
 }
 
 template <class Node>
@@ -60,10 +59,9 @@ void Colored<Node>::updateDisplayedColor(const ccColor3B &parentColor) {
                         combine(m_realColor.b, parentColor.b)};
     if (!m_cascadeColorEnabled)
         return;
-    for (CCNode *child : ChildWalk(this)) {
+    for (CCNode *child : ChildWalk(this))
         if (auto *colored = dynamic_cast<CCRGBAProtocol *>(child))
             colored->updateDisplayedColor(m_displayedColor);
-    }
 }
 
 template class Colored<CCNode>;

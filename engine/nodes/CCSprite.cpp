@@ -285,10 +285,9 @@ void CCSprite::removeChild(CCNode *child, bool cleanup) {
 }
 
 void CCSprite::removeAllChildrenWithCleanup(bool cleanup) {
-    if (m_batchNode) {
+    if (m_batchNode)
         for (CCNode *child : ChildWalk(this))
             m_batchNode->removeSpriteFromAtlas(dynamic_cast<CCSprite *>(child));
-    }
     CCNodeRGBA::removeAllChildrenWithCleanup(cleanup);
 }
 
@@ -312,10 +311,9 @@ void CCSprite::sortAllChildren() {
     if (!m_reorderChildDirty)
         return;
     CCNodeRGBA::sortAllChildren();
-    if (m_batchNode) {
+    if (m_batchNode)
         for (CCNode *child : ChildWalk(this))
             child->sortAllChildren();
-    }
 }
 
 // In a batch
@@ -359,10 +357,9 @@ void CCSprite::setDirtyRecursively(bool dirty) {
     setDirty(dirty);
     if (!m_children)
         return;
-    for (CCNode *child : m_children->as<CCNode>()) {
+    for (CCNode *child : m_children->as<CCNode>())
         if (auto *sprite = dynamic_cast<CCSprite *>(child))
             sprite->setDirtyRecursively(true);
-    }
 }
 
 void CCSprite::updateTransform() {

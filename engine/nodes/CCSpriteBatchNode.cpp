@@ -116,10 +116,9 @@ void CCSpriteBatchNode::appendChild(CCSprite *sprite) {
     sprite->setAtlasIndex(m_descendants->count());
     m_descendants->addObject(sprite);
     m_textureAtlas->insertQuad(&sprite->getQuad(), sprite->getAtlasIndex());
-    for (CCNode *child : ChildWalk(sprite)) {
+    for (CCNode *child : ChildWalk(sprite))
         if (accepts(child))
             appendChild(static_cast<CCSprite *>(child));
-    }
 }
 
 void CCSpriteBatchNode::insertQuadFromSprite(CCSprite *sprite, unsigned index) {

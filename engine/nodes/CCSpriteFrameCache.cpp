@@ -153,10 +153,9 @@ void CCSpriteFrameCache::addAliases(const CCDictionary &frame, const char *name)
     if (!aliases)
         return;
     const auto target = StrongRef<CCString>::adopt(new CCString(name));
-    for (CCObject *object : *aliases) {
+    for (CCObject *object : *aliases)
         if (const auto *alias = dynamic_cast<CCString *>(object))
             m_spriteFrameAliases->setObject(target, alias->str());
-    }
 }
 
 void CCSpriteFrameCache::removeSpriteFramesFromFile(const char *sheet) {
@@ -166,10 +165,9 @@ void CCSpriteFrameCache::removeSpriteFramesFromFile(const char *sheet) {
 }
 
 void CCSpriteFrameCache::removeSpriteFramesFromDictionary(CCDictionary *sheet) {
-    if (const auto *frames = sheet->find<CCDictionary>("frames")) {
+    if (const auto *frames = sheet->find<CCDictionary>("frames"))
         for (CCDictElement *element : *frames)
             m_spriteFrames->removeObjectForKey(element->getStrKey());
-    }
 }
 
 CCSpriteFrame *CCSpriteFrameCache::spriteFrameByName(const char *name) {

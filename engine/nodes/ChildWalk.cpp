@@ -7,10 +7,9 @@ namespace orvel2d {
 std::vector<StrongRef<CCNode>> ChildWalk::s_nodes;
 
 ChildWalk::ChildWalk(const CCNode *parent) : m_parent(parent), m_begin(s_nodes.size()) {
-    if (const CCArray *children = parent->CCNode::getChildren()) {
+    if (const CCArray *children = parent->CCNode::getChildren())
         for (CCNode *child : children->as<CCNode>())
             s_nodes.emplace_back(child);
-    }
     m_end = s_nodes.size();
 }
 

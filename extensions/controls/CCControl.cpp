@@ -14,10 +14,9 @@ constexpr int kEvents = 9; // the last is for whoever sends it himself
 
 template <class Act>
 void forEachEvent(CCControlEvent events, Act act) {
-    for (int i = 0; i < kEvents; ++i) {
+    for (int i = 0; i < kEvents; ++i)
         if (events & 1u << i)
             act(CCControlEvent(1u << i));
-    }
 }
 
 } // namespace
@@ -89,11 +88,9 @@ void CCControl::sendActionsForControlEvents(CCControlEvent events) {
     forEachEvent(events, [this](CCControlEvent event) {
         const StrongRef<CCArray> list = dispatchListForControlEvent(event);
         const std::span<CCObject *> invocations = list->slots();
-        for (const StrongRef<CCObject> &each :
-             std::vector<StrongRef<CCObject>>(invocations.begin(), invocations.end())) {
+        for (const StrongRef<CCObject> &each : std::vector<StrongRef<CCObject>>(invocations.begin(), invocations.end()))
             if (list->containsObject(each))
                 static_cast<CCInvocation *>(each.get())->invoke(this);
-        }
     });
 }
 
@@ -128,19 +125,17 @@ bool CCControl::isTouchInside(CCTouch *touch) {
 }
 
 bool CCControl::hasVisibleParents() const {
-    for (const CCNode *parent = getParent(); parent; parent = parent->getParent()) {
+    for (const CCNode *parent = getParent(); parent; parent = parent->getParent())
         if (!parent->isVisible())
             return false;
-    }
     return true;
 }
 
 void CCControl::setOpacityModifyRGB(bool modify) {
     m_opacityModifyRGB = modify;
-    for (CCNode *child : ChildWalk(this)) {
+    for (CCNode *child : ChildWalk(this))
         if (auto *colored = dynamic_cast<CCRGBAProtocol *>(child))
             colored->setOpacityModifyRGB(modify);
-    }
 }
 
 } // namespace orvel2d::extension

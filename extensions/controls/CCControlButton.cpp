@@ -135,10 +135,9 @@ void CCControlButton::layOutIfCurrent(CCControlState state) {
 
 void CCControlButton::setPreferredSize(const CCSize &size) {
     m_adjustBackgroundImage = size.width == 0 && size.height == 0;
-    if (!m_adjustBackgroundImage) {
+    if (!m_adjustBackgroundImage)
         for (CCDictElement *entry : *m_backgroundSprites)
             static_cast<CCScale9Sprite *>(entry->getObject())->setPreferredSize(size);
-    }
     m_preferredSize = size;
     needsLayout();
 }

@@ -28,7 +28,7 @@ public:
     void setFontColor(const ccColor3B &color);
     void setPlaceholderFontColor(const ccColor3B &color);
     void setMaxLength(int length); // UTF-16 units; an edit that would pass it is refused
-    void setReturnType(int type); // 1 done, 2 send, 3 search, 4 go
+    void setReturnType(int type);  // 1 done, 2 send, 3 search, 4 go
 
     using CCControlButton::setPosition;
     void setPosition(const CCPoint &position) override;

@@ -236,10 +236,9 @@ void CCScale9Sprite::setOpacity(std::uint8_t opacity) {
     if (!m_batchNode)
         return;
     m_opacity = opacity;
-    for (const auto &row : m_pieces) {
+    for (const auto &row : m_pieces)
         for (const StrongRef<CCSprite> &piece : row)
             piece->setOpacity(opacity);
-    }
 }
 
 void CCScale9Sprite::updateDisplayedOpacity(std::uint8_t parentOpacity) {
@@ -251,10 +250,9 @@ void CCScale9Sprite::setColor(const ccColor3B &color) {
     if (!m_batchNode)
         return;
     m_color = color;
-    for (const auto &row : m_pieces) {
+    for (const auto &row : m_pieces)
         for (const StrongRef<CCSprite> &piece : row)
             piece->setColor(color);
-    }
 }
 
 void CCScale9Sprite::updateDisplayedColor(const ccColor3B &parentColor) {
@@ -266,10 +264,9 @@ void CCScale9Sprite::setOpacityModifyRGB(bool modify) {
     if (!m_batchNode)
         return;
     m_opacityModifyRGB = modify;
-    for (const auto &row : m_pieces) {
+    for (const auto &row : m_pieces)
         for (const StrongRef<CCSprite> &piece : row)
             piece->setOpacityModifyRGB(modify);
-    }
 }
 
 } // namespace orvel2d::extension

@@ -200,10 +200,9 @@ void CCTableView::scrollViewDidScroll(CCScrollView *) {
             break;
         moveCellOutOfSight(cell);
     }
-    for (unsigned i = first; i <= last; ++i) {
+    for (unsigned i = first; i <= last; ++i)
         if (!cellAtIndex(i))
             updateCellAtIndex(i);
-    }
 }
 
 // Touches

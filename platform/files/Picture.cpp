@@ -48,10 +48,9 @@ public:
             return false;
         const bool hasAlpha =
             (png_get_color_type(m_png, m_info) & PNG_COLOR_MASK_ALPHA) || png_get_valid(m_png, m_info, PNG_INFO_tRNS);
-        for (int pass = askForRgba(); pass > 0; --pass) {
+        for (int pass = askForRgba(); pass > 0; --pass)
             for (int y = 0; y < picture.height; ++y)
                 png_read_row(m_png, &picture.pixels[std::size_t(y) * std::size_t(picture.width) * 4], nullptr);
-        }
         if (hasAlpha)
             premultiply(picture);
         return true;

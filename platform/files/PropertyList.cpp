@@ -66,10 +66,9 @@ public:
         XML_SetCharacterDataHandler(m_parser, [](void *reader, const char *text, int length) {
             static_cast<Reader *>(reader)->add({text, static_cast<std::size_t>(length)});
         });
-        for (constexpr std::size_t kPiece = 1 << 20; xml.size() > kPiece; xml.remove_prefix(kPiece)) {
+        for (constexpr std::size_t kPiece = 1 << 20; xml.size() > kPiece; xml.remove_prefix(kPiece))
             if (XML_Parse(m_parser, xml.data(), kPiece, false) != XML_STATUS_OK)
                 return std::nullopt;
-        }
         if (XML_Parse(m_parser, xml.data(), static_cast<int>(xml.size()), true) != XML_STATUS_OK)
             return std::nullopt;
         return std::move(m_result);

@@ -173,10 +173,9 @@ public:
         glViewport(m_viewport[0], m_viewport[1], m_viewport[2], m_viewport[3]);
         glScissor(m_scissor[0], m_scissor[1], m_scissor[2], m_scissor[3]);
         glClearColor(m_clearColor[0], m_clearColor[1], m_clearColor[2], m_clearColor[3]);
-        for (size_t i = 0; i < std::size(kSwitches); ++i) {
+        for (size_t i = 0; i < std::size(kSwitches); ++i)
             if (m_on[i])
                 glEnable(kSwitches[i]);
-        }
     }
 
 private:
@@ -251,10 +250,9 @@ void drawCover(Cover &cover) {
 
 std::string whyNoScreen() {
     std::string named;
-    for (const std::string variable : {"DISPLAY", "WAYLAND_DISPLAY"}) {
+    for (const std::string variable : {"DISPLAY", "WAYLAND_DISPLAY"})
         if (const char *display = std::getenv(variable.c_str()); display && *display)
             named += (named.empty() ? "" : " or ") + variable + "=" + display;
-    }
     return named.empty() ? "DISPLAY and WAYLAND_DISPLAY name none" : "nothing answers at " + named;
 }
 

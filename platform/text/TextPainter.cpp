@@ -83,19 +83,17 @@ void drawLine(Coverage &coverage, const SetText::Line &line, double scale, int x
 
 void lay(Picture &picture, const Pixel &color, const Coverage &coverage) {
     std::array<Pixel, 256> shades;
-    for (unsigned covered = 0; covered < shades.size(); ++covered) {
+    for (unsigned covered = 0; covered < shades.size(); ++covered)
         for (std::size_t channel = 0; channel < 4; ++channel)
             shades[covered][channel] = multiply(color[channel], covered);
-    }
     std::uint8_t *pixel = picture.pixels.data();
     for (const std::uint8_t covered : coverage.values) {
         const Pixel &shade = shades[covered];
-        if (pixel[3] == 0) { // everywhere in the first pass
+        if (pixel[3] == 0) // everywhere in the first pass
             std::memcpy(pixel, shade.data(), 4);
-        } else {
+        else
             for (std::size_t channel = 0; channel < 4; ++channel)
                 pixel[channel] = shade[channel] + multiply(pixel[channel], 255 - covered);
-        }
         pixel += 4;
     }
 }
@@ -136,10 +134,9 @@ void addShadow(Picture &picture, const Shadow &shadow) {
     const int right = int(std::lround(shadow.x));
     const int up = int(std::lround(shadow.y));
     std::vector<float> shade(picture.pixels.size() / 4);
-    for (int y = std::max(0, -up); y < std::min(height, height - up); ++y) {
+    for (int y = std::max(0, -up); y < std::min(height, height - up); ++y)
         for (int x = std::max(0, right); x < std::min(width, width + right); ++x)
             shade[y * width + x] = kShadowOpacity * picture.pixels[((y + up) * width + x - right) * 4 + 3];
-    }
     const std::vector<float> curve = bell(std::clamp(shadow.blur, 0.0f, kMostBlur));
     blur(shade, height, width, width, 1, curve);
     blur(shade, width, 1, height, width, curve);

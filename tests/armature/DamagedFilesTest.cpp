@@ -64,10 +64,9 @@ void damage(Decoder decoder, const std::string &file) {
         use(stage, decoder, changed);
     }
     const std::regex number("-?[0-9]+(\\.[0-9]+)?");
-    for (std::sregex_iterator match(file.begin(), file.end(), number), end; match != end; ++match) {
+    for (std::sregex_iterator match(file.begin(), file.end(), number), end; match != end; ++match)
         for (const char *strange : {"-1", "2147483647", "-2147483648", "1e38", "-1e-40", "1e999", "nan", "0"})
             use(stage, decoder, std::string(file).replace(match->position(), match->length(), strange));
-    }
 }
 
 } // namespace

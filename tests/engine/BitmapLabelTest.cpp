@@ -61,10 +61,9 @@ protected:
     // What the label shows, told by its sprites alone.
     static std::string shown(const CCLabelBMFont *label) {
         std::map<int, const CCSprite *> byIndex;
-        for (const CCSprite *sprite : label->getChildren()->as<CCSprite>()) {
+        for (const CCSprite *sprite : label->getChildren()->as<CCSprite>())
             if (sprite->isVisible())
                 byIndex[sprite->getTag()] = sprite;
-        }
         std::string text;
         float y = byIndex.empty() ? 0 : byIndex.begin()->second->getPositionY();
         for (const auto &[index, sprite] : byIndex) {

@@ -23,10 +23,9 @@ int firstRow(int alignment) {
                                      false, 0, 0, 0, 0));
     EXPECT_EQ(text->getWidth(), 200);
     EXPECT_EQ(text->getHeight(), 100);
-    for (int i = 0; i < 200 * 100; ++i) {
+    for (int i = 0; i < 200 * 100; ++i)
         if (text->getData()[i * 4 + 3] > 100)
             return i / 200;
-    }
     return -1;
 }
 

@@ -109,12 +109,11 @@ TEST(LabelTTF, looksRight) {
     }
     const CCSize box(230, 130);
     const char *text = "The chests of this wave stay in the hill. 宝箱留在山里。";
-    for (int row = 0; row < 3; ++row) {
+    for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             show(row == 1 ? text : "Ailsa\n黄金骑士", 22, 20 + 245.f * static_cast<float>(column),
                  1030 - 145.f * static_cast<float>(row), box, static_cast<CCTextAlignment>(column),
                  static_cast<CCVerticalTextAlignment>(row));
-    }
     CCLabelTTF *outlined = show("Outlined 描边 and shaded", 44, 20, 570);
     outlined->setColor(ccWHITE);
     outlined->enableStroke(kInk, 3);

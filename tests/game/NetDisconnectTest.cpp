@@ -14,10 +14,9 @@ protected:
     // The buttons that can be pressed.
     std::vector<std::string> buttons() {
         std::vector<std::string> names;
-        for (const char *name : {"BtnRestart", "BtnBack", "BtnExit"}) {
+        for (const char *name : {"BtnRestart", "BtnBack", "BtnExit"})
             if (CNetDisconnectTipsLayer::instance()->GetLayout()->getChildByName(name)->isEnabled())
                 names.emplace_back(name);
-        }
         return names;
     }
 };

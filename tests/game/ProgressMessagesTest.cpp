@@ -1,6 +1,5 @@
 // What the server tells of the player's progress, and what is said.
 
-#include "Classes/Patch/AssetsKits.h"
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CBoxDropData.h"
@@ -15,6 +14,7 @@
 #include "Classes/Data/Tables/SevenDayTables.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Patch/AssetsKits.h"
 #include "tests/game/MessageStage.h"
 #include "tests/support/Browser.h"
 

@@ -68,10 +68,9 @@ Bytes makeTiff(bool hasAlpha, bool isGrey = false) {
         TIFFSetField(file, TIFFTAG_EXTRASAMPLES, 1, &alpha);
     for (std::uint32_t row = 0; row < 2; ++row) {
         Bytes line;
-        for (std::size_t i = row * 8; i < row * 8 + 8; ++i) {
+        for (std::size_t i = row * 8; i < row * 8 + 8; ++i)
             if (i % 4 == 3 ? hasAlpha : i % 4 == 0 || !isGrey)
                 line.push_back(kPixels[i]);
-        }
         TIFFWriteScanline(file, line.data(), row);
     }
     TIFFClose(file);

@@ -14,9 +14,8 @@ std::string show(const PropertyValue &value) {
         return value.text;
     const bool dictionary = value.kind == PropertyValue::Kind::Dictionary;
     std::string text(1, dictionary ? '{' : '[');
-    for (std::size_t i = 0; i < value.children.size(); ++i) {
+    for (std::size_t i = 0; i < value.children.size(); ++i)
         text += (i ? ", " : "") + (dictionary ? value.keys[i] + ": " : "") + show(value.children[i]);
-    }
     return text + (dictionary ? '}' : ']');
 }
 

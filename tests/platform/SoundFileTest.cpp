@@ -82,10 +82,9 @@ TEST(SoundFile, survivesDamage) {
         for (std::size_t at = 0; at < whole.size(); at += at < 200 ? 1 : 97) {
             std::string damaged = whole;
             damaged[at] = char(~damaged[at]);
-            for (const std::string &content : {damaged, whole.substr(0, at)}) {
+            for (const std::string &content : {damaged, whole.substr(0, at)})
                 if (const auto file = SoundFile::open(folder.write("damaged" + name, content)))
                     EXPECT_LT(readAll(*file).size(), 10'000'000u) << name << " " << at;
-            }
         }
     }
     testing::internal::GetCapturedStderr();

@@ -175,10 +175,9 @@ TEST_F(TextFieldTest, longTextMovesInsideTheField) {
         const Picture with = field.repaint().value();
         Clock::advance(500'000);
         const Picture without = field.repaint().value();
-        for (std::size_t i = 0; i < with.pixels.size(); ++i) {
+        for (std::size_t i = 0; i < with.pixels.size(); ++i)
             if (with.pixels[i] != without.pixels[i])
                 return int(i / 4) % with.width;
-        }
         return -1;
     };
     field.insertText("龙");

@@ -18,10 +18,9 @@ std::string writeSound(const TemporaryFolder &folder, const std::string &name, i
                  : name.ends_with(".mp3")  ? SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III
                                            : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
     std::vector<float> samples;
-    for (int frame = 0; frame < frames; ++frame) {
+    for (int frame = 0; frame < frames; ++frame)
         for (int channel = 0; channel < channels; ++channel)
             samples.push_back(float(sample(frame, channel)));
-    }
     const std::string path = folder.path() + name;
     SF_INFO info{.frames = 0, .samplerate = rate, .channels = channels, .format = format, .sections = 0, .seekable = 0};
     SNDFILE *file = sf_open(path.c_str(), SFM_WRITE, &info);

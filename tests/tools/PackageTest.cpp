@@ -38,11 +38,9 @@ public:
             faults = {fault.what()};
         }
         m_made = package.made();
-        for (std::string &fault : faults) {
-            for (size_t at; (at = fault.find(source().string() + '/')) != std::string::npos;) {
+        for (std::string &fault : faults)
+            for (size_t at; (at = fault.find(source().string() + '/')) != std::string::npos;)
                 fault.erase(at, source().string().size() + 1);
-            }
-        }
         return faults;
     }
 

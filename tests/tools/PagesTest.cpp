@@ -20,9 +20,8 @@ public:
 
     void add(const std::string &kind, const Box &box, const std::vector<std::string> &arguments = {}) {
         Row row;
-        for (const std::string &argument : arguments) {
+        for (const std::string &argument : arguments)
             row.push_back({argument, {kind}});
-        }
         drawKind(m_painter, {kind, {"page"}}, box, row);
     }
 
@@ -88,9 +87,8 @@ public:
         add("flat", {x, y + 4, 768, 142}, {"dusk"});
         for (int i = 0; const auto &[icon, name, accent, ground] : places) {
             round(x + 64 + i * 128, y + 60, icon, name, ground, accent);
-            if (i == 2 || i == 3) {
+            if (i == 2 || i == 3)
                 news(x + 95 + i * 128, y + 29);
-            }
             ++i;
         }
     }
@@ -117,9 +115,8 @@ public:
     void news(double x, double y) { add("news", {x - 14, y - 14, 28, 28}); }
 
     void stars(double x, double y, int count) {
-        for (int i = 0; i < count; ++i) {
+        for (int i = 0; i < count; ++i)
             add("star", {x + (i - (count - 1) / 2.0) * 20 - 14.5, y - 14.5, 29, 29});
-        }
     }
 
     void save(const std::string &name) {
@@ -149,13 +146,11 @@ TEST(Pages, Portraits) {
         page.text(box.x + 50, box.y + 123, arguments[0], 22, "soft");
     };
     title(50, "Heroes 1 – 30", "race by ground and ears · headgear, eyes, mouth, colours by number");
-    for (int i = 0; i < 30; ++i) {
+    for (int i = 0; i < 30; ++i)
         cell(i, 70, "hero", {number(i + 1)});
-    }
     title(520, "Monsters 1 – 20", "head, crest and colours by number");
-    for (int i = 0; i < 20; ++i) {
+    for (int i = 0; i < 20; ++i)
         cell(i, 540, "monster", {number(i + 1)});
-    }
     title(856, "Equipment and items", "the accent colour is free");
     const std::pair<const char *, const char *> things[] = {
         {"sword", "gold"},   {"staff", "sky"},    {"crossbow", "gold"}, {"spear", "coral"},  {"daggers", "leaf"},
@@ -209,22 +204,19 @@ TEST(Pages, Components) {
     caption(792, 256, "check box");
     for (double x : {792, 864, 936}) {
         page.add("checkbox", {x, 274, 52, 52}, {x > 900 ? "disabled" : ""});
-        if (x != 864) {
+        if (x != 864)
             page.add("tick", {x, 274, 52, 52}, {x > 900 ? "disabled" : ""});
-        }
     }
     caption(1042, 256, "slider");
     page.add("flat", {1052, 292, 180, 16}, {"slab", "radius=8"});
     page.add("flat", {1052, 292, 111.6, 16}, {"gold", "radius=8"});
     page.add("knob", {1141.6, 278, 44, 48});
     caption(1282, 256, "page dots");
-    for (int i = 0; i < 5; ++i) {
-        if (i == 1) {
+    for (int i = 0; i < 5; ++i)
+        if (i == 1)
             page.add("pin", {1311, 291, 18, 18});
-        } else {
+        else
             page.add("flat", {1284.0 + i * 30, 294, 12, 12}, {"slab", "radius=6"});
-        }
-    }
     caption(1442, 256, "news");
     page.news(1468, 300);
     caption(792, 372, "progress");
@@ -269,9 +261,8 @@ TEST(Pages, Components) {
         page.add("flat", {432, y + 81, 84, 32}, {"#DCEBE4", "radius=16"});
         page.text(474, y + 105, "Team", 22, "pine");
         page.add("button", {544, y + 26, 142, 72}, {hero.picture == 8 ? "gold" : "teal", "text=Train", "size=26"});
-        if (hero.picture == 8) {
+        if (hero.picture == 8)
             page.news(678, y + 30);
-        }
         y += 135;
     }
     page.add("flat", {768, 692, 768, 490}, {"mist"});
@@ -336,11 +327,9 @@ TEST(Pages, Components) {
     const struct {
         double x, apart, size;
     } badges[] = {{952, 112, 100}, {1260, 56, 46}, {1420, 40, 29}};
-    for (const auto &[x, apart, size] : badges) {
-        for (int race = 0; race < 3; ++race) {
+    for (const auto &[x, apart, size] : badges)
+        for (int race = 0; race < 3; ++race)
             page.add("icon", Box{x + race * apart, 1772, 0, 0}.inset(-size / 2 - 3), {"race" + number(race)});
-        }
-    }
     page.add("flat", {900, 1840, 596, 52}, {"card", "radius=14"});
     const std::pair<double, const char *> names[] = {{954, "Gilt"},   {1030, "Osk"},    {1122, "Merrin"},
                                                      {1224, "Ailsa"}, {1326, "Calder"}, {1434, "Orrin"}};
@@ -368,9 +357,8 @@ TEST(Pages, Home) {
     page.add("gate", {202, 582, 176, 210});
     page.add("gatelight", {85, 792, 410, 168});
     const std::pair<double, double> trees[] = {{32, 116}, {84, 88}, {150, 70}, {452, 74}, {736, 130}};
-    for (const auto &[x, height] : trees) {
+    for (const auto &[x, height] : trees)
         page.add("tree", {x, 814 - height, 0, height}, {"night"});
-    }
     page.add("hills", {0, 0, 768, 1280}, {"dusk", "-20 918 180 940 470 912 790 900", "light=0.22"});
     page.add("herofigure", {380, 554, 412, 399}, {"17"});
 
@@ -395,9 +383,8 @@ TEST(Pages, Home) {
     page.arched(576, 1006, "banner", "Alliance", "pine", "leaf", 84);
     page.arched(704, 1006, "friends", "Friends", "pine", "gold", 84);
     const Point newsAt[] = {{94, 184}, {94, 456}, {734, 184}, {94, 1018}, {734, 1018}};
-    for (auto [x, y] : newsAt) {
+    for (auto [x, y] : newsAt)
         page.news(x, y);
-    }
     page.topBar(0, 0);
     page.bottomBar(0, 1134);
     page.save("look-home.png");

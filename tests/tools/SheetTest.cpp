@@ -14,11 +14,9 @@ using namespace pack;
 Bitmap numbered(int width, int height, int border) {
     Bitmap picture(width, height);
     static uint32_t next = 1;
-    for (int y = border; y < height - border; ++y) {
-        for (int x = border; x < width - border; ++x) {
+    for (int y = border; y < height - border; ++y)
+        for (int x = border; x < width - border; ++x)
             picture.at(x, y) = next++;
-        }
-    }
     return picture;
 }
 
@@ -72,13 +70,11 @@ TEST(BitmapFont, DescribesEveryLetterOnItsPage) {
     std::istringstream lines(font.description);
     std::map<int, std::string> letters;
     int lineHeight = 0;
-    for (std::string line; std::getline(lines, line);) {
-        if (line.starts_with("char id")) {
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with("char id"))
             letters[numberAfter(line, " id=")] = line;
-        } else if (line.starts_with("common lineHeight")) {
+        else if (line.starts_with("common lineHeight"))
             lineHeight = numberAfter(line, "lineHeight=");
-        }
-    }
     EXPECT_EQ(letters.size(), 96u);
     EXPECT_EQ(numberAfter(letters[' '], " width="), 0);
     EXPECT_GT(numberAfter(letters[' '], "xadvance="), 5);

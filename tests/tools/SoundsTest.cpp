@@ -25,9 +25,8 @@ std::vector<double> hear(const std::string &lines) {
     while (file->read(10'000, samples) > 0) {
     }
     std::vector<double> heard;
-    for (size_t i = 0; i < samples.size(); i += size_t(file->channels())) {
+    for (size_t i = 0; i < samples.size(); i += size_t(file->channels()))
         heard.push_back(samples[i] / 32768.0);
-    }
     return heard;
 }
 
@@ -71,9 +70,8 @@ TEST(Sounds, PluckedNotesDoNotTick) {
             double farthest = 0; // of all samples, from both their neighbours
             for (size_t i = 1; i + 1 < sound.size(); ++i) {
                 double before = sound[i] - sound[i - 1], after = sound[i] - sound[i + 1];
-                if (before * after > 0) {
+                if (before * after > 0)
                     farthest = std::max(farthest, std::min(std::abs(before), std::abs(after)));
-                }
             }
             EXPECT_LT(farthest, 0.1) << name << " " << key;
         }
@@ -106,9 +104,8 @@ TEST(Sounds, SongsFollowTheirChordsAndLoopWithoutASeam) {
 
     auto steepest = [&](size_t first, size_t last) {
         double most = 0;
-        for (size_t i = first; i < last; ++i) {
+        for (size_t i = first; i < last; ++i)
             most = std::max(most, std::abs(sound[(i + 1) % sound.size()] - sound[i % sound.size()]));
-        }
         return most;
     };
     EXPECT_LT(steepest(sound.size() - 5, sound.size() + 5), 1.5 * steepest(1000, sound.size() - 1000));

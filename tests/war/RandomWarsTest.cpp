@@ -70,9 +70,8 @@ protected:
     bool fight() {
         constexpr int kTenMinutes = 600 * 30;
         const int resultsBefore = stage.resultsShown;
-        for (int frame = 0; frame < kTenMinutes && stage.resultsShown == resultsBefore; ++frame) {
+        for (int frame = 0; frame < kTenMinutes && stage.resultsShown == resultsBefore; ++frame)
             stage.frame(between(1 / 60.0f, 1 / 20.0f));
-        }
         return stage.resultsShown == resultsBefore + 1;
     }
 };

@@ -63,10 +63,9 @@ protected:
     int ink(float left, float right) {
         stage.frames(2);
         int count = 0;
-        for (float x = left; x < right; x += 2) {
+        for (float x = left; x < right; x += 2)
             for (float y = 625; y < 655; y += 2)
                 count += stage.pixel(x, y).r < 200;
-        }
         return count;
     }
 

@@ -66,10 +66,9 @@ void makeOlder(rapidjson::Value &node, Document::AllocatorType &allocator) {
             member.name = "barTextureScale9Enable";
         }
     }
-    if (node.HasMember("children")) {
+    if (node.HasMember("children"))
         for (auto &child : node["children"].GetArray())
             makeOlder(child, allocator);
-    }
 }
 
 // A widget and those in it, a line each.
@@ -150,14 +149,12 @@ TEST_F(LayoutFiles, surviveValuesThatNoEditorWrites) {
             value.Parse(json);
             int place = 0;
             const std::function<void(rapidjson::Value &)> damage = [&](rapidjson::Value &node) {
-                for (auto &option : node["options"].GetObject()) {
+                for (auto &option : node["options"].GetObject())
                     if (place++ % kGroups == group)
                         option.value.CopyFrom(value, file.GetAllocator());
-                }
-                if (node.HasMember("children")) {
+                if (node.HasMember("children"))
                     for (auto &child : node["children"].GetArray())
                         damage(child);
-                }
             };
             damage(file["widgetTree"]);
             EXPECT_NE(show(stage, readJson(textOf(file))).widgets, "") << json << group;

@@ -208,10 +208,9 @@ TEST_F(LayoutAnimations, replaceThoseOfAFileOfTheSameName) {
     struct Registry : ActionManager {
         std::vector<std::string> names() const {
             std::vector<std::string> names;
-            for (const auto &[file, animations] : m_actions) {
+            for (const auto &[file, animations] : m_actions)
                 for (const ActionObject *animation : animations)
                     names.push_back(file + ": " + animation->getName());
-            }
             return names;
         }
     } registry;

@@ -77,10 +77,9 @@ TEST_F(AudioComponent, refusesWhatIsNoSound) {
     const std::string path = writeLevel(folder, "music.wav", 0.2, 30'000);
     const std::string cases[] = {describe("CCComAudio", ""), describe("CCSprite", path),
                                  describe("CCComAudio", path, "", "", 1), R"({"classname": "CCComAudio"})", "{}"};
-    for (const std::string &description : cases) {
+    for (const std::string &description : cases)
         for (const bool isBinary : {kJson, kBinary})
             EXPECT_FALSE(serialize(*CCComAudio::create(), description, isBinary)) << description;
-    }
     EXPECT_FALSE(CCComAudio::create()->serialize(nullptr));
     ComSerializeData nothing;
     EXPECT_FALSE(CCComAudio::create()->serialize(&nothing));

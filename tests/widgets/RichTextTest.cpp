@@ -34,10 +34,9 @@ protected:
         text->formatText();
         std::map<int, CCNode *> found;
         const auto *container = static_cast<CCNode *>(text->CCNode::getChildren()->objectAtIndex(0));
-        if (container->getChildren()) {
+        if (container->getChildren())
             for (CCNode *renderer : container->getChildren()->as<CCNode>())
                 found[renderer->getTag()] = renderer;
-        }
         return found;
     }
     std::vector<std::string> lines() {

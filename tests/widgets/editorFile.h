@@ -15,10 +15,9 @@ inline rapidjson::Document editorFile(const std::string &layout) {
     const auto addMissing = [&](rapidjson::Value &options, const char *usual) {
         rapidjson::Document missing(&allocator);
         missing.Parse(usual);
-        for (auto &member : missing.GetObject()) {
+        for (auto &member : missing.GetObject())
             if (!options.HasMember(member.name))
                 options.AddMember(member.name, member.value, allocator);
-        }
     };
     const auto writeOut = [&](auto &self, rapidjson::Value &node) -> void {
         const std::set<std::string> panels{"Panel", "Layout", "ScrollView", "ListView", "PageView"};
@@ -33,10 +32,9 @@ inline rapidjson::Document editorFile(const std::string &layout) {
             "y": 0, "scaleX": 1, "scaleY": 1, "rotation": 0, "visible": true, "ZOrder": 0, "opacity": 255,
             "colorR": 255, "colorG": 255, "colorB": 255, "anchorPointX": 0.5, "anchorPointY": 0.5, "flipX": false,
             "flipY": false})");
-        if (node.HasMember("children")) {
+        if (node.HasMember("children"))
             for (auto &child : node["children"].GetArray())
                 self(self, child);
-        }
     };
     writeOut(writeOut, file["widgetTree"]);
     return file;

@@ -7,9 +7,8 @@ namespace pack {
 Arguments::Arguments(const Cell &kind, const Row &cells) : m_kind(kind) {
     for (const Cell &cell : cells) {
         size_t sign = cell.text.find_first_not_of("abcdefghijklmnopqrstuvwxyz");
-        if (cell.empty()) {
+        if (cell.empty())
             continue;
-        }
         if (sign == std::string::npos || sign == 0 || cell.text[sign] != '=') {
             m_left.push_back({"", cell});
         } else {
@@ -27,27 +26,24 @@ Cell Arguments::take(std::vector<Argument>::iterator argument) {
 
 Cell Arguments::word(const char *what) {
     auto found = std::ranges::find(m_left, "", &Argument::name);
-    if (found == m_left.end()) {
+    if (found == m_left.end())
         m_kind.fail("'" + m_kind.text + "' needs " + what);
-    }
     return take(found);
 }
 
 int Arguments::number(const char *what, int least, int most) {
     Cell cell = word(what);
     long long value = cell.integer();
-    if (value < least || value > most) {
+    if (value < least || value > most)
         cell.fail(std::string(what) + " lies between " + std::to_string(least) + " and " + std::to_string(most));
-    }
     return int(value);
 }
 
 bool Arguments::has(std::string_view word) {
     auto found = std::ranges::find_if(
         m_left, [word](const Argument &argument) { return argument.name.empty() && argument.value.text == word; });
-    if (found == m_left.end()) {
+    if (found == m_left.end())
         return false;
-    }
     m_left.erase(found);
     return true;
 }

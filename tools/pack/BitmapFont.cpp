@@ -18,12 +18,10 @@ struct Glyph {
 
 std::set<gunichar> charactersOf(const std::string &more) {
     std::set<gunichar> characters;
-    for (gunichar c = ' '; c <= '~'; ++c) {
+    for (gunichar c = ' '; c <= '~'; ++c)
         characters.insert(c);
-    }
-    for (const char *c = more.c_str(); *c; c = g_utf8_next_char(c)) {
+    for (const char *c = more.c_str(); *c; c = g_utf8_next_char(c))
         characters.insert(g_utf8_get_char(c));
-    }
     return characters;
 }
 

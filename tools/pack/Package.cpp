@@ -25,9 +25,8 @@ void inParallel(size_t count, const std::function<void(size_t)> &work) {
     std::vector<std::jthread> workers(std::min<size_t>(count, std::max(1u, std::thread::hardware_concurrency())));
     for (std::jthread &worker : workers) {
         worker = std::jthread([&] {
-            for (size_t i = next++; i < count; i = next++) {
+            for (size_t i = next++; i < count; i = next++)
                 work(i);
-            }
         });
     }
 }
@@ -43,9 +42,8 @@ std::vector<std::string> Package::update(const std::vector<Recipe> &recipes) {
     std::vector<Stale> stale = findStale(recipes);
     const size_t removed = removeOthers(recipes);
     inParallel(stale.size(), [&](size_t i) { make(stale[i]); });
-    if (removed > 0 || !stale.empty() || !fs::exists(m_folder / kManifest)) {
+    if (removed > 0 || !stale.empty() || !fs::exists(m_folder / kManifest))
         writeManifest(m_folder);
-    }
     writeRecord();
     std::ranges::sort(m_faults);
     return m_faults;
@@ -66,23 +64,20 @@ std::vector<Package::Stale> Package::findStale(const std::vector<Recipe> &recipe
             }
         }
         std::string print = printOf(program + recipe.from);
-        if (isFirst && !isFresh(recipe, print)) {
+        if (isFirst && !isFresh(recipe, print))
             stale.push_back({&recipe, print});
-        }
     }
     return stale;
 }
 
 size_t Package::removeOthers(const std::vector<Recipe> &recipes) {
     std::set<std::string> asked;
-    for (const Recipe &recipe : recipes) {
+    for (const Recipe &recipe : recipes)
         asked.insert(recipe.files.begin(), recipe.files.end());
-    }
     return std::erase_if(m_record, [&](const auto &entry) {
         const std::string &file = entry.first;
-        if (asked.contains(file)) {
+        if (asked.contains(file))
             return false;
-        }
         fs::remove(m_folder / file);
         return true;
     });
@@ -92,9 +87,8 @@ void Package::make(const Stale &stale) {
     const auto &[recipe, print] = stale;
     try {
         std::vector<std::string> contents = recipe->make();
-        for (size_t i = 0; i < contents.size(); ++i) {
+        for (size_t i = 0; i < contents.size(); ++i)
             writeFile(m_folder / recipe->files[i], contents[i]);
-        }
         std::lock_guard lock(m_mutex);
         for (const std::string &file : recipe->files) {
             m_record[file] = print;
@@ -117,20 +111,17 @@ bool Package::isFresh(const Recipe &recipe, const std::string &print) const {
 }
 
 void Package::readRecord() {
-    if (!fs::exists(m_recordPath)) {
+    if (!fs::exists(m_recordPath))
         return;
-    }
     std::istringstream lines(readFile(m_recordPath));
-    for (std::string print, file; lines >> print && std::getline(lines >> std::ws, file);) {
+    for (std::string print, file; lines >> print && std::getline(lines >> std::ws, file);)
         m_record[file] = print;
-    }
 }
 
 void Package::writeRecord() const {
     std::string text;
-    for (const auto &[file, print] : m_record) {
+    for (const auto &[file, print] : m_record)
         text.append(print).append(" ").append(file).append("\n");
-    }
     writeFile(m_recordPath, text);
 }
 

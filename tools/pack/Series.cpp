@@ -28,9 +28,8 @@ std::optional<Series> findSeries(std::string_view text) {
     Series series;
     series.begin = text.find('[');
     size_t close = text.find(']', series.begin);
-    if (close == std::string::npos) {
+    if (close == std::string::npos)
         return std::nullopt;
-    }
     series.end = close + 1;
     std::string_view inside = text.substr(series.begin + 1, close - series.begin - 1);
     size_t dash = inside.find('-');
@@ -50,9 +49,8 @@ std::optional<Series> findSeries(std::string_view text) {
 }
 
 void replaceStars(std::string &text, int number) {
-    for (size_t star = 0; (star = text.find('*', star)) != std::string::npos;) {
+    for (size_t star = 0; (star = text.find('*', star)) != std::string::npos;)
         text.replace(star, 1, std::to_string(number));
-    }
 }
 
 } // namespace pack

@@ -26,9 +26,8 @@ int heightIn(const Sheet::Frame &frame) {
 int arrange(std::vector<Sheet::Frame> &frames, int sheetWidth) {
     std::vector<Sheet::Frame *> order;
     order.reserve(frames.size());
-    for (Sheet::Frame &frame : frames) {
+    for (Sheet::Frame &frame : frames)
         order.push_back(&frame);
-    }
     std::ranges::stable_sort(order, std::greater(), [](const Sheet::Frame *frame) { return heightIn(*frame); });
     int x = 0, y = 0, rowHeight = 0;
     for (Sheet::Frame *frame : order) {
@@ -76,9 +75,8 @@ Sheet::Frame findContent(const Bitmap &picture) {
             }
         }
     }
-    if (right == 0) {
+    if (right == 0)
         return {};
-    }
     return {left, top, right - left, bottom - top};
 }
 

@@ -18,42 +18,35 @@ namespace fs = std::filesystem;
 
 std::string textOf(const Line &line) {
     std::string text = line.kind.text;
-    for (const Word &word : line.words) {
+    for (const Word &word : line.words)
         text += ' ' + word.name + '=' + word.value.text;
-    }
-    for (const Line &below : line.lines) {
+    for (const Line &below : line.lines)
         text += '\n' + textOf(below);
-    }
     return text + '\n';
 }
 
 Said listSaid(const Line &line) {
     Said said;
-    for (const Word &word : line.words) {
-        if (!word.name.empty()) {
+    for (const Word &word : line.words)
+        if (!word.name.empty())
             said[word.name] = word.value;
-        }
-    }
     return said;
 }
 
 const Cell &find(const Said &said, const Cell &line, std::string_view name, const char *example) {
     auto found = said.find(name);
-    if (found == said.end()) {
+    if (found == said.end())
         line.fail("'" + line.text + "' needs " + std::string(name) + "=, such as " + example);
-    }
     return found->second;
 }
 
 // A line has `count` words without a name, and of the others those that somebody asks for: any more would do nothing.
 void checkWords(const Line &line, long count, const std::set<std::string> &asked) {
     for (const Word &word : line.words) {
-        if (word.name.empty() && count-- <= 0) {
+        if (word.name.empty() && count-- <= 0)
             word.value.fail("'" + line.kind.text + "' has no use for '" + word.value.text + "'");
-        }
-        if (!word.name.empty() && word.name != "index" && !asked.contains(word.name)) {
+        if (!word.name.empty() && word.name != "index" && !asked.contains(word.name))
             word.value.fail(unknown("word for '" + line.kind.text + "'", word.name, asked));
-        }
     }
 }
 
@@ -64,22 +57,18 @@ public:
 
     void read(const fs::path &path) {
         for (Line &line : parseLines(readFile(path), path.string())) {
-            if (line.words.empty()) {
+            if (line.words.empty())
                 line.kind.fail("'" + line.kind.text + "' needs a name");
-            }
             if (line.kind.text == "moves") {
-                if (line.words.size() != 2) {
+                if (line.words.size() != 2)
                     line.kind.fail("moves are written 'moves hero battle': whose they are, and their name");
-                }
                 std::string name = line.words[0].value.text + ' ' + line.words[1].value.text;
-                if (!m_moves.emplace(name, Known{std::make_shared<const Moves>(*m_look, line), textOf(line)}).second) {
+                if (!m_moves.emplace(name, Known{std::make_shared<const Moves>(*m_look, line), textOf(line)}).second)
                     line.kind.fail("there are moves of that name already");
-                }
             } else if (line.kind.text == "kind") {
                 const Cell name = line.words[0].value;
-                if (!m_kinds.emplace(name.text, std::move(line)).second) {
+                if (!m_kinds.emplace(name.text, std::move(line)).second)
                     name.fail("there is a kind of that name already");
-                }
             } else {
                 std::ranges::move(unroll(line), std::back_inserter(m_lines));
             }
@@ -88,15 +77,13 @@ public:
 
     std::vector<Recipe> recipes() const {
         std::vector<Recipe> recipes;
-        for (const Line &line : m_lines) {
-            if (line.kind.text == "hero" || line.kind.text == "monster") {
+        for (const Line &line : m_lines)
+            if (line.kind.text == "hero" || line.kind.text == "monster")
                 recipes.push_back(actor(line));
-            } else if (line.kind.text == "effect") {
+            else if (line.kind.text == "effect")
                 recipes.push_back(effect(line));
-            } else {
+            else
                 line.kind.fail("here stand 'moves', 'hero', 'monster', 'kind' and 'effect'");
-            }
-        }
         return recipes;
     }
 
@@ -113,17 +100,15 @@ private:
         const Cell &number = find(said, line.kind, "look", "look=7");
         Actor actor{
             line.kind.text == "hero", int(number.integer()), find(said, line.kind, "size", "size=1.8").number(), {}};
-        if (actor.number < 1 || actor.size <= 0 || actor.size > 5) {
+        if (actor.number < 1 || actor.size <= 0 || actor.size > 5)
             number.fail("looks count from 1, and sizes go up to 5");
-        }
         std::string from = m_look->fingerprint() + textOf(line);
         const Cell &moves = find(said, line.kind, "moves", "moves=battle");
         for (auto part : std::views::split(moves.text, ',')) {
             std::string name = line.kind.text + ' ' + std::string(part.begin(), part.end());
             auto found = m_moves.find(name);
-            if (found == m_moves.end()) {
+            if (found == m_moves.end())
                 moves.fail(unknown("list of moves", name, std::views::keys(m_moves)));
-            }
             actor.moves.push_back(found->second.moves);
             from += found->second.text;
         }
@@ -139,9 +124,8 @@ private:
         } else {
             const Cell &name = line.words[1].value;
             auto kind = m_kinds.find(name.text);
-            if (kind == m_kinds.end()) {
+            if (kind == m_kinds.end())
                 name.fail(unknown("kind of effect", name.text, std::views::keys(m_kinds)));
-            }
             checkWords(line, 2, listAsked(kind->second));
             Line filled = kind->second;
             fillAsked(filled, listSaid(line), line.kind);
@@ -171,13 +155,11 @@ private:
 
 std::vector<Recipe> readFigures(const fs::path &source) {
     std::vector<fs::path> paths = filesBelow(source / "figures", ".fig");
-    if (paths.empty()) {
+    if (paths.empty())
         return {};
-    }
     Figures figures(source);
-    for (const fs::path &path : paths) {
+    for (const fs::path &path : paths)
         figures.read(path);
-    }
     return figures.recipes();
 }
 

@@ -12,9 +12,8 @@ namespace pack {
 std::string readFile(const fs::path &path) {
     std::ifstream file(path, std::ios::binary);
     std::string content{std::istreambuf_iterator<char>(file), {}};
-    if (!file.is_open() || file.bad()) {
+    if (!file.is_open() || file.bad())
         throw std::runtime_error(path.string() + ": can't be read");
-    }
     return content;
 }
 
@@ -35,16 +34,13 @@ void writeFile(const fs::path &path, std::string_view content) {
 
 std::vector<fs::path> filesBelow(const fs::path &folder, std::string_view extension) {
     std::vector<fs::path> files;
-    if (!fs::is_directory(folder)) {
+    if (!fs::is_directory(folder))
         return files;
-    }
-    for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::recursive_directory_iterator(); ++entry) {
-        if (entry->path().filename().string().starts_with('.')) {
+    for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::recursive_directory_iterator(); ++entry)
+        if (entry->path().filename().string().starts_with('.'))
             entry.disable_recursion_pending();
-        } else if (entry->is_regular_file() && (extension.empty() || entry->path().extension() == extension)) {
+        else if (entry->is_regular_file() && (extension.empty() || entry->path().extension() == extension))
             files.push_back(entry->path());
-        }
-    }
     std::ranges::sort(files);
     return files;
 }

@@ -20,12 +20,10 @@ int main(int argc, char **argv) {
         }
         pack::Package package(argv[2]);
         std::vector<std::string> faults = package.update(pack::readSources(argv[1]));
-        for (const std::string &fault : faults) {
+        for (const std::string &fault : faults)
             std::fprintf(stderr, "%s\n", fault.c_str());
-        }
-        if (package.made() > 0) {
+        if (package.made() > 0)
             std::printf("%s: %d files made\n", argv[2], package.made());
-        }
         return faults.empty() ? 0 : 1;
     } catch (const std::exception &fault) {
         std::fprintf(stderr, "%s\n", fault.what());

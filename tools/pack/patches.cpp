@@ -19,9 +19,8 @@ static std::string md5Of(const std::string &content) {
 void writeManifest(const fs::path &package) {
     json folders = json::object();
     for (const fs::path &file : filesBelow(package)) {
-        if (file == package / kManifest) {
+        if (file == package / kManifest)
             continue;
-        }
         const std::string content = readFile(file);
         const std::string folder = file.parent_path().lexically_relative(package).generic_string();
         folders[folder][file.filename().string()] = {{"md5", md5Of(content)}, {"size", content.size()}};
@@ -37,9 +36,8 @@ static std::string pathOf(const std::string &version) {
 std::string offersOf(const std::string &internalVersions) {
     const json versions = json::parse(internalVersions);
     json offers;
-    for (const char *kind : {"full_apk_version", "jni_apk_version", "ios_version", "lib_version"}) {
+    for (const char *kind : {"full_apk_version", "jni_apk_version", "ios_version", "lib_version"})
         offers[kind] = {{"version", versions.at(kind)}, {"path", ""}, {"md5", ""}, {"size", 0}};
-    }
     offers["res_version"] = {{"version", versions.at("res_version")}, {"path", pathOf(versions.at("res_version"))}};
     return offers.dump(2) + "\n";
 }
@@ -52,9 +50,8 @@ std::string publish(const fs::path &package, const fs::path &served) {
         throw std::runtime_error(version + " is published already, with other files. Whoever has it would never get "
                                            "these: raise res_version in app_internal.json");
     }
-    for (const fs::path &file : filesBelow(package)) {
+    for (const fs::path &file : filesBelow(package))
         writeFile(served / path / file.lexically_relative(package), readFile(file));
-    }
     writeFile(served / "http_server.json", offersOf(versions));
     return version;
 }

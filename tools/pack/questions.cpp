@@ -31,20 +31,17 @@ public:
 
     void insert(const std::string &table, int number, std::span<const Cell> texts) {
         std::string places = "?";
-        for (size_t i = 0; i < texts.size(); ++i) {
+        for (size_t i = 0; i < texts.size(); ++i)
             places += ",?";
-        }
         sqlite3_stmt *statement = nullptr;
         check(sqlite3_prepare_v2(m_database, ("insert into " + table + " values (" + places + ")").c_str(), -1,
                                  &statement, nullptr));
         const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> owner(statement, &sqlite3_finalize);
         check(sqlite3_bind_int(statement, 1, number));
-        for (size_t i = 0; i < texts.size(); ++i) {
+        for (size_t i = 0; i < texts.size(); ++i)
             check(sqlite3_bind_text(statement, int(i) + 2, texts[i].text.c_str(), -1, SQLITE_STATIC));
-        }
-        if (sqlite3_step(statement) != SQLITE_DONE) {
+        if (sqlite3_step(statement) != SQLITE_DONE)
             throw std::runtime_error(sqlite3_errmsg(m_database));
-        }
     }
 
     std::string content() {
@@ -56,9 +53,8 @@ public:
 
 private:
     void check(int code) {
-        if (code != SQLITE_OK) {
+        if (code != SQLITE_OK)
             throw std::runtime_error(sqlite3_errmsg(m_database));
-        }
     }
 
     sqlite3 *m_database = nullptr;
@@ -68,9 +64,8 @@ const std::string &tableOf(const Cell &subject) {
     auto table = kTables.find(subject.text);
     if (table == kTables.end()) {
         std::vector<std::string> subjects;
-        for (const auto &[name, _] : kTables) {
+        for (const auto &[name, _] : kTables)
             subjects.push_back(name);
-        }
         subject.fail(unknown("subject", subject.text, subjects));
     }
     return table->second;
@@ -78,17 +73,13 @@ const std::string &tableOf(const Cell &subject) {
 
 void checkAnswers(std::span<const Cell> answers) {
     for (size_t i = 0; i < answers.size(); ++i) {
-        if (answers[i].empty()) {
+        if (answers[i].empty())
             answers[i].fail("a question has four answers");
-        }
-        if (answers[i].text.size() > kLongestAnswer) {
+        if (answers[i].text.size() > kLongestAnswer)
             answers[i].fail("an answer has at most " + std::to_string(kLongestAnswer) + " bytes");
-        }
-        for (size_t j = 0; j < i; ++j) {
-            if (answers[j].text == answers[i].text) {
+        for (size_t j = 0; j < i; ++j)
+            if (answers[j].text == answers[i].text)
                 answers[i].fail("the answer '" + answers[i].text + "' is there twice");
-            }
-        }
     }
 }
 
@@ -115,9 +106,8 @@ std::string makeDatabase(const std::filesystem::path &path) {
 
 std::vector<Recipe> readQuestions(const std::filesystem::path &source) {
     const auto path = source / "questions.csv";
-    if (!std::filesystem::exists(path)) {
+    if (!std::filesystem::exists(path))
         return {};
-    }
     return {
         {{"data/questions.db"}, {path.string()}, readFile(path), [path] { return std::vector{makeDatabase(path)}; }}};
 }

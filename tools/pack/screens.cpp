@@ -27,14 +27,12 @@ struct FolderKinds {
 
     void add(const std::filesystem::path &folder) {
         const std::filesystem::path path = folder / kKindsFile;
-        if (!std::filesystem::exists(path)) {
+        if (!std::filesystem::exists(path))
             return;
-        }
         const std::string text = readFile(path);
         from += text;
-        for (const Line &line : kinds.define(parseLines(text, path.string()))) {
+        for (const Line &line : kinds.define(parseLines(text, path.string())))
             line.kind.fail("kinds.ui holds kinds alone: 'kind NAME WIDGET'");
-        }
     }
 };
 
@@ -44,27 +42,23 @@ std::vector<Recipe> readScreens(const std::filesystem::path &source) {
     std::vector<Recipe> recipes;
     const std::filesystem::path screens = source / "screens";
     const std::vector<std::filesystem::path> paths = filesBelow(screens, ".ui");
-    if (paths.empty()) {
+    if (paths.empty())
         return recipes;
-    }
     auto kit = std::make_shared<Kit>(source);
     FolderKinds common{{}, kit->look.fingerprint()};
-    for (const auto &[path, size] : kit->pictures) {
+    for (const auto &[path, size] : kit->pictures)
         common.from += path + ' ' + std::to_string(size.width) + 'x' + std::to_string(size.height) + '\n';
-    }
     common.add(screens);
     std::map<std::filesystem::path, std::shared_ptr<FolderKinds>> folders;
     for (const auto &path : paths) {
         std::shared_ptr<FolderKinds> &folder = folders[path.parent_path()];
         if (!folder) {
             folder = std::make_shared<FolderKinds>(common);
-            if (path.parent_path() != screens) {
+            if (path.parent_path() != screens)
                 folder->add(path.parent_path());
-            }
         }
-        if (path.filename() == kKindsFile) {
+        if (path.filename() == kKindsFile)
             continue;
-        }
         std::string text = readFile(path);
         recipes.push_back({{"json/" + path.stem().string() + ".json"},
                            {path.string()},

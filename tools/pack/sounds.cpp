@@ -24,9 +24,8 @@ Measure readSong(const Cell &kind, const Cell &chords, Arguments &arguments) {
     measure.beat = 60 / arguments.number("tempo", 90);
     measure.beats = int(arguments.number("beats", 4));
     measure.chords = readChords(chords);
-    if (measure.chords.empty() || measure.beat < 0.1 || measure.beats < 1 || measure.length() > 180) {
+    if (measure.chords.empty() || measure.beat < 0.1 || measure.beats < 1 || measure.length() > 180)
         kind.fail("a song has chords, at most 600 beats a minute, and lasts at most three minutes");
-    }
     return measure;
 }
 
@@ -43,9 +42,8 @@ void play(Recording &recording, const Cell &name, const Cell &notes, Arguments &
     double volume = arguments.number("volume", 1), side = arguments.number("side", 0);
     double room = arguments.number("room", isSong ? 0.2 : 0.08);
     arguments.finish();
-    if (part.step < 0.005 || part.start < 0 || part.end > 180) {
+    if (part.step < 0.005 || part.start < 0 || part.end > 180)
         name.fail("this voice has steps that are too short, or lies outside its song");
-    }
     Voice voice(measure.length());
     for (Note note : readNotes(part, measure)) {
         if (isSong) { // nobody plays like a clock
@@ -63,9 +61,8 @@ std::string make(const Lines &lines) {
     Recording recording;
     double loudness = kEffectLoudness;
     for (const Row &line : lines) {
-        if (line.size() < 3) {
+        if (line.size() < 3)
             line.back().fail("a voice has an instrument and notes");
-        }
         const Cell &name = line[1], &notes = line[2];
         Arguments arguments(name, Row(line.begin() + 3, line.end()));
         if (&line == &lines[0]) {
@@ -87,20 +84,17 @@ std::string make(const Lines &lines) {
 
 std::vector<Recipe> readSounds(const std::filesystem::path &source) {
     std::filesystem::path list = source / "sounds.csv";
-    if (!std::filesystem::exists(list)) {
+    if (!std::filesystem::exists(list))
         return {};
-    }
     std::vector<Row> rows = readCsv(list);
-    if (rows.empty() || rows[0][0].text != "path") {
+    if (rows.empty() || rows[0][0].text != "path")
         throw SourceError({list.string()}, "the first line must name the columns: path,instrument,notes,arguments");
-    }
     std::vector<Lines> sounds;
     for (const Row &row : std::span(rows).subspan(1)) {
         const Cell &path = row[0];
         if (!path.empty()) {
-            if (!path.text.ends_with(".wav") && !path.text.ends_with(".ogg")) {
+            if (!path.text.ends_with(".wav") && !path.text.ends_with(".ogg"))
                 path.fail("an effect's path ends in .wav, that of music in .ogg");
-            }
             sounds.emplace_back();
         } else if (sounds.empty()) {
             path.fail("a line without a path adds to the sound above it; there is none");
@@ -110,11 +104,9 @@ std::vector<Recipe> readSounds(const std::filesystem::path &source) {
     std::vector<Recipe> recipes;
     for (const Lines &lines : sounds) {
         std::string from;
-        for (const Row &line : lines) {
-            for (const Cell &cell : line) {
+        for (const Row &line : lines)
+            for (const Cell &cell : line)
                 from += cell.text + '\n';
-            }
-        }
         recipes.push_back({{lines[0][0].text}, lines[0][0].place, from, [lines] { return std::vector{make(lines)}; }});
     }
     return recipes;

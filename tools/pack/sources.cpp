@@ -16,13 +16,11 @@ namespace pack {
 std::vector<Recipe> readSources(const std::filesystem::path &source) {
     constexpr ReadSources kKinds[] = {readCopies,   readTexts,   readTables,  readQuestions,
                                       readPictures, readScreens, readFigures, readSounds};
-    if (!std::filesystem::is_directory(source)) {
+    if (!std::filesystem::is_directory(source))
         throw SourceError({source.string()}, "there is no such folder");
-    }
     std::vector<Recipe> recipes;
-    for (ReadSources read : kKinds) {
+    for (ReadSources read : kKinds)
         std::ranges::move(read(source), std::back_inserter(recipes));
-    }
     return recipes;
 }
 

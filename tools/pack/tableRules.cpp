@@ -6,19 +6,16 @@
 namespace pack {
 
 SourceTable::SourceTable(std::vector<Row> rows) : m_rows(std::move(rows)), m_head(m_rows.at(0).at(0)) {
-    for (const Cell &column : m_rows[0]) {
-        if (column.text.find('=') == std::string::npos) {
+    for (const Cell &column : m_rows[0])
+        if (column.text.find('=') == std::string::npos)
             m_columns.emplace(column.text.substr(0, column.text.find_first_of(":[")), m_columns.size());
-        }
-    }
     m_rows.erase(m_rows.begin());
 }
 
 const Cell &SourceTable::cell(const Row &row, const std::string &column) const {
     auto found = m_columns.find(column);
-    if (found == m_columns.end()) {
+    if (found == m_columns.end())
         m_head.fail("this table needs a column named '" + column + "'");
-    }
     return row[found->second];
 }
 
@@ -67,9 +64,8 @@ Check isUnique(const std::vector<std::string> &columns) {
         for (const Row &row : table.rows()) {
             const Cell &cell = table.cell(row, columns[0]);
             auto [first, isNew] = lines.emplace(numbers(table, row, columns), cell.place.line);
-            if (!isNew) {
+            if (!isNew)
                 cell.fail("line " + std::to_string(first->second) + " has the same " + columns[0]);
-            }
         }
     };
 }
@@ -79,9 +75,8 @@ Check ascends(const std::vector<std::string> &columns) {
         std::vector<long long> previous;
         for (const Row &row : table.rows()) {
             std::vector<long long> key = numbers(table, row, columns);
-            if (key < previous) {
+            if (key < previous)
                 table.cell(row, columns[0]).fail("the rows must stand in the order of their " + columns[0]);
-            }
             previous = key;
         }
     };
@@ -94,9 +89,8 @@ Check standTogether(const std::vector<std::string> &columns) {
         std::vector<long long> previous;
         for (const Row &row : table.rows()) {
             std::vector<long long> key = numbers(table, row, columns);
-            if (key != previous && !done.insert(key).second) {
+            if (key != previous && !done.insert(key).second)
                 table.cell(row, columns[0]).fail("the rows of one " + columns[0] + " must stand together");
-            }
             previous = key;
         }
     };
@@ -105,9 +99,8 @@ Check standTogether(const std::vector<std::string> &columns) {
 // A run's numbers, with the zeros that need not be written.
 std::vector<long long> runOf(const SourceTable &table, const Row &row, const std::string &column, size_t length) {
     std::vector<long long> run;
-    for (const Cell &value : table.values(row, column)) {
+    for (const Cell &value : table.values(row, column))
         run.push_back(value.integer());
-    }
     run.resize(length);
     return run;
 }
@@ -118,9 +111,8 @@ const Row *findRow(const SourceTable &table, long long id, const std::string &ke
 }
 
 void findIn(const FindTable &others, const std::string &name, const Cell &value, const std::string &key = "id") {
-    if (long long id = value.integer(); id != 0 && !findRow(others(name), id, key)) {
+    if (long long id = value.integer(); id != 0 && !findRow(others(name), id, key))
         value.fail(name + " has no " + key + " " + value.text);
-    }
 }
 
 // What the column names is in the other table: its first value and every so many from there on. 0 names nothing.
@@ -128,9 +120,8 @@ Check exist(const std::string &column, const std::string &other, size_t first = 
     return [=](const SourceTable &table, const FindTable &others) {
         for (const Row &row : table.rows()) {
             std::vector<Cell> values = table.values(row, column);
-            for (size_t i = first; i < values.size(); i += every) {
+            for (size_t i = first; i < values.size(); i += every)
                 findIn(others, other, values[i]);
-            }
         }
     };
 }
@@ -144,9 +135,8 @@ Check goodsExist(const std::string &column, size_t width = 3, size_t idAt = 1) {
             std::vector<Cell> values = table.values(row, column);
             for (size_t i = 0; i + idAt < values.size(); i += width) {
                 auto known = tables.find(values[i].integer());
-                if (known != tables.end()) {
+                if (known != tables.end())
                     findIn(others, known->second, values[i + idAt]);
-                }
             }
         }
     };
@@ -172,9 +162,8 @@ void checkHeroLines(const SourceTable &table, const FindTable &) {
             id.fail(
                 "the forms of a hero stand in the order of their qualities, from 1, with ids that follow each other");
         }
-        if (table.values(row, "skills").size() != 4) {
+        if (table.values(row, "skills").size() != 4)
             table.cell(row, "skills").fail("a hero has four skills");
-        }
     }
 }
 
@@ -195,22 +184,19 @@ void checkDescriptions(const SourceTable &table, const FindTable &) {
     for (const Row &row : table.rows()) {
         const Cell &text = table.cell(row, "description");
         size_t places = 0;
-        for (size_t at = 0; (at = text.text.find('%', at)) != std::string::npos; at += 2) {
+        for (size_t at = 0; (at = text.text.find('%', at)) != std::string::npos; at += 2)
             places += text.text.compare(at, 2, "%s") == 0 ? 1 : 100;
-        }
         size_t values = table.values(row, "values").size();
-        if (places != values || values < 1 || values > 3) {
+        if (places != values || values < 1 || values > 3)
             text.fail("a skill's text has a %s for each of its values, one to three");
-        }
     }
 }
 
 void checkFigureFiles(const SourceTable &table, const FindTable &) {
     for (const Row &row : table.rows()) {
         const Cell &file = table.cell(row, "figure");
-        if (!file.text.ends_with(".ExportJson")) {
+        if (!file.text.ends_with(".ExportJson"))
             file.fail("a figure's file ends in .ExportJson");
-        }
     }
 }
 
@@ -222,9 +208,8 @@ void checkMissionOrder(const SourceTable &table, const FindTable &) {
     for (const Row &row : table.rows()) {
         const Cell &id = table.cell(row, "id");
         bool wasOrdinary = std::exchange(isOrdinary, table.values(row, "kind").at(0).integer() == kOrdinary);
-        if (isOrdinary && (!wasOrdinary || id.integer() < previous)) {
+        if (isOrdinary && (!wasOrdinary || id.integer() < previous))
             id.fail("the ordinary missions stand first, in the order of their ids");
-        }
         previous = id.integer();
     }
 }
@@ -233,9 +218,8 @@ void checkWaves(const SourceTable &table, const FindTable &) {
     constexpr size_t kWaveCells = 6;
     for (const Row &row : table.rows()) {
         size_t written = table.values(row, "wave").size() / kWaveCells;
-        if (table.number(row, "waves") != (long long)written) {
+        if (table.number(row, "waves") != (long long)written)
             table.cell(row, "waves").fail(std::to_string(written) + " waves are written");
-        }
     }
 }
 
@@ -256,9 +240,8 @@ void checkExperience(const SourceTable &table, const FindTable &) {
     constexpr size_t kEnergy = 0, kExperience = 2;
     for (const Row &row : table.rows()) {
         std::vector<long long> costs = runOf(table, row, "costs", 5);
-        if ((costs[kEnergy] > 0) != (costs[kExperience] > 0)) {
+        if ((costs[kEnergy] > 0) != (costs[kExperience] > 0))
             table.cell(row, "costs").fail("a mission brings experience if it takes energy, and only then");
-        }
     }
 }
 
@@ -293,13 +276,11 @@ void checkPartners(const SourceTable &table, const FindTable &others) {
             std::vector<Cell> values = table.values(row, column);
             for (size_t i = 2; i < std::min<size_t>(values.size(), 5); ++i) {
                 findIn(others, isOfHeroes ? "HeroBaseData" : "EquipBaseData", values[i]);
-                if (!isOfHeroes || values[i].integer() == 0) {
+                if (!isOfHeroes || values[i].integer() == 0)
                     continue;
-                }
                 const Row *partner = findRow(table, values[i].integer(), "line");
-                if (!partner || std::ranges::count(bonusesOf(table, *partner), bonus) == 0) {
+                if (!partner || std::ranges::count(bonusesOf(table, *partner), bonus) == 0)
                     values[i].fail("this bonus must stand in the row of " + values[i].text + " too, under the same id");
-                }
             }
         }
     }
@@ -311,18 +292,16 @@ void checkBonusNames(const SourceTable &table, const FindTable &) {
     for (const Row &row : table.rows()) {
         for (long long place = 1; place <= table.number(row, "count"); ++place) {
             const Cell &name = table.cell(row, "name" + std::to_string(place));
-            if (name.text.size() > kLongest || !name.text.ends_with(' ')) {
+            if (name.text.size() > kLongest || !name.text.ends_with(' '))
                 name.fail("a bonus's name has at most 15 bytes, and the last is a blank");
-            }
         }
     }
 }
 
 void checkLastStep(const SourceTable &table, const FindTable &) {
     constexpr size_t kOpensLastSkill = 13;
-    if (table.rows().size() < kOpensLastSkill) {
+    if (table.rows().size() < kOpensLastSkill)
         table.rows().back()[0].fail("a hero's fourth skill opens at step 13, which this table must have");
-    }
 }
 
 // Every race can take every step, and the player is told where its items are to be had.
@@ -331,9 +310,8 @@ void checkEvolutions(const SourceTable &table, const FindTable &others) {
     for (const Row &row : table.rows()) {
         stepsOfRace[table.number(row, "race")] += 1;
         std::vector<Cell> items = table.values(row, "items");
-        for (size_t i = 0; i < items.size(); i += 2) {
+        for (size_t i = 0; i < items.size(); i += 2)
             findIn(others, "SkipToMaterial", items[i], "item");
-        }
     }
     for (auto [race, steps] : stepsOfRace) {
         if (steps != others("HeroEvolutionValue").rows().size()) {
@@ -349,10 +327,8 @@ void checkLines(const SourceTable &table, const FindTable &) {
         for (const char *column : {"text1", "text2", "text3", "text4"}) {
             const Cell &line = table.cell(row, column);
             size_t x = line.text.find('x');
-            if (x != std::string::npos &&
-                ((x > 0 && std::isalpha(line.text[x - 1])) || std::isalpha(line.text[x + 1]))) {
+            if (x != std::string::npos && ((x > 0 && std::isalpha(line.text[x - 1])) || std::isalpha(line.text[x + 1])))
                 line.fail("an x stands for the player's name, so the words before it can't have one");
-            }
         }
     }
 }
@@ -362,11 +338,9 @@ void checkDrops(const FindTable &others, const Cell &place, long long mission, l
     const SourceTable &missions = others("MissionBaseData");
     const Row *row = findRow(missions, mission);
     std::vector<long long> rewards = row ? runOf(missions, *row, "reward", 14) : std::vector<long long>();
-    for (size_t i = 0; i < rewards.size(); i += 2) {
-        if (rewards[i] == kind && rewards[i + 1] == id) {
+    for (size_t i = 0; i < rewards.size(); i += 2)
+        if (rewards[i] == kind && rewards[i + 1] == id)
             return;
-        }
-    }
     place.fail("mission " + std::to_string(mission) + " has no " + std::to_string(id) + " among its rewards");
 }
 
@@ -381,9 +355,8 @@ void checkPlaces(const SourceTable &table, const FindTable &others) {
             findIn(others, isHunt ? "GameActivity" : "MissionBaseData", place);
             const SourceTable &hunts = others("GameActivity");
             const Row *hunt = isHunt ? findRow(hunts, place.integer()) : nullptr;
-            for (const Cell &mission : hunt ? hunts.values(*hunt, "missions") : std::vector{place}) {
+            for (const Cell &mission : hunt ? hunts.values(*hunt, "missions") : std::vector{place})
                 checkDrops(others, place, mission.integer(), kItem, table.number(row, "item"));
-            }
         }
     }
 }
@@ -391,18 +364,15 @@ void checkPlaces(const SourceTable &table, const FindTable &others) {
 void checkSoulPlaces(const SourceTable &table, const FindTable &others) {
     constexpr long long kSouls = 7;
     for (const Row &row : table.rows()) {
-        for (const Cell &mission : table.values(row, "missions")) {
-            if (mission.integer() != 0) {
+        for (const Cell &mission : table.values(row, "missions"))
+            if (mission.integer() != 0)
                 checkDrops(others, mission, mission.integer(), kSouls, table.number(row, "line"));
-            }
-        }
     }
 }
 
 void checkFloors(const SourceTable &table, const FindTable &) {
-    if (table.rows().size() % 9 != 0) {
+    if (table.rows().size() % 9 != 0)
         table.rows().back()[0].fail("a floor has nine rows: three stages with three battles each");
-    }
 }
 
 // Each of the four shops counts from an id of its own.
@@ -411,37 +381,30 @@ void checkShopIds(const SourceTable &table, const FindTable &) {
     for (const Row &row : table.rows()) {
         const Cell &cell = table.cell(row, "id");
         long long id = cell.integer();
-        if (id != previous + 1 && id != 100 && id != 200 && id != 300) {
+        if (id != previous + 1 && id != 100 && id != 200 && id != 300)
             cell.fail("the ids of a shop run without a gap from 1, 100, 200 or 300");
-        }
         previous = id;
     }
 }
 
 void checkVipPurchases(const SourceTable &table, const FindTable &others) {
     const SourceTable &vips = others("VIP");
-    for (long long level = 0; level <= (long long)vips.rows().size(); ++level) {
-        if (std::ranges::none_of(table.rows(),
-                                 [&](const Row &row) { return table.number(row, "vipLevel") == level; })) {
+    for (long long level = 0; level <= (long long)vips.rows().size(); ++level)
+        if (std::ranges::none_of(table.rows(), [&](const Row &row) { return table.number(row, "vipLevel") == level; }))
             table.rows().back()[0].fail("no row names the VIP level " + std::to_string(level));
-        }
-    }
 }
 
 // From group to group, as a player goes who follows it.
 void checkGuide(const SourceTable &table, const FindTable &) {
     constexpr long long kFirstStep = 1101, kLastStep = 1700;
-    for (const Row &row : table.rows()) {
-        if (!findRow(table, table.number(row, "nextStep"))) {
+    for (const Row &row : table.rows())
+        if (!findRow(table, table.number(row, "nextStep")))
             table.cell(row, "nextStep").fail("there is no such step");
-        }
-    }
     std::set<long long> passed;
     for (long long id = kFirstStep; id != kLastStep;) {
         const Row *row = findRow(table, id);
-        if (!row || !passed.insert(id).second) {
+        if (!row || !passed.insert(id).second)
             (row ? *row : table.rows().back())[0].fail("the steps must lead from 1101 to 1700");
-        }
         id = findRow(table, id + 1) ? id + 1 : table.number(*row, "nextStep");
     }
 }
@@ -585,9 +548,8 @@ const std::multimap<std::string, Check> &rules() {
 } // namespace
 
 void checkTable(const std::string &name, const SourceTable &table, const FindTable &others) {
-    for (auto [rule, end] = rules().equal_range(name); rule != end; ++rule) {
+    for (auto [rule, end] = rules().equal_range(name); rule != end; ++rule)
         rule->second(table, others);
-    }
 }
 
 } // namespace pack

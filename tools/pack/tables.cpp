@@ -42,9 +42,8 @@ void appendCell(std::string &file, const Cell &cell, Kind kind) {
         append(file, float(cell.number()));
     } else {
         long long value = cell.integer();
-        if (value != int32_t(value)) {
+        if (value != int32_t(value))
             cell.fail(cell.text + " is too large for a table");
-        }
         append(file, int32_t(value));
     }
 }
@@ -58,35 +57,29 @@ void appendRun(std::string &file, const Cell &cell, const Column &column) {
         missing = values.empty() ? missing : values.back();
     }
     auto next = values.begin();
-    for (size_t i = 0; i < column.width; ++i) {
-        if (column.kindOf(i) == Kind::Text) {
+    for (size_t i = 0; i < column.width; ++i)
+        if (column.kindOf(i) == Kind::Text)
             appendCell(file, {}, Kind::Text);
-        } else {
+        else
             appendCell(file, next != values.end() ? *next++ : missing, column.kindOf(i));
-        }
-    }
-    if (next != values.end()) {
+    if (next != values.end())
         next->fail("there are only " + std::to_string(column.width) + " columns for these values");
-    }
 }
 
 void appendValues(std::string &file, const Cell &cell, const Column &column) {
-    if (column.isRun) {
+    if (column.isRun)
         appendRun(file, cell, column);
-    } else {
+    else
         appendCell(file, cell, column.kindOf(0));
-    }
 }
 
 // "text" and "real", or "irt" for a whole number, a real one and an empty text in turn.
 std::vector<Kind> kindsOf(const std::string &name) {
-    if (name == "text") {
+    if (name == "text")
         return {Kind::Text};
-    }
     std::vector<Kind> kinds;
-    for (char letter : name.empty() ? "i" : name == "real" ? "r" : name) {
+    for (char letter : name.empty() ? "i" : name == "real" ? "r" : name)
         kinds.push_back(letter == 'r' ? Kind::Real : letter == 't' ? Kind::Text : Kind::Integer);
-    }
     return kinds;
 }
 
@@ -99,17 +92,15 @@ Column columnOf(const Cell &head) {
     }
     bool isRun = found[1].matched;
     Column column{kindsOf(found[isRun ? 2 : 3]), isRun, isRun ? std::stoul(found[1]) : 1, {}};
-    if (found[4].matched) {
+    if (found[4].matched)
         appendValues(column.fixed.emplace(), {found[5], head.place}, column);
-    }
     return column;
 }
 
 std::vector<Row> readTable(const std::filesystem::path &path) {
     std::vector<Row> rows = readCsv(path);
-    if (rows.size() < 2) {
+    if (rows.size() < 2)
         throw SourceError({path.string()}, "a table has a line of column names and at least one row");
-    }
     return rows;
 }
 
@@ -120,11 +111,9 @@ std::string makeTable(std::vector<Row> rows) {
     size_t cells = std::ranges::count_if(columns, [](const Column &column) { return !column.fixed; });
 
     std::string kinds;
-    for (const Column &column : columns) {
-        for (size_t i = 0; i < column.width; ++i) {
+    for (const Column &column : columns)
+        for (size_t i = 0; i < column.width; ++i)
             append(kinds, column.kindOf(i));
-        }
-    }
     std::string file;
     append(file, uint32_t(1));
     append(file, uint32_t(rows.size()));
@@ -135,13 +124,11 @@ std::string makeTable(std::vector<Row> rows) {
             row.back().fail("this row has " + std::to_string(row.size()) + " cells, the table " +
                             std::to_string(cells) + " columns; a text with a comma stands in quotes");
         }
-        for (auto cell = row.begin(); const Column &column : columns) {
-            if (column.fixed) {
+        for (auto cell = row.begin(); const Column &column : columns)
+            if (column.fixed)
                 file += *column.fixed;
-            } else {
+            else
                 appendValues(file, *cell++, column);
-            }
-        }
     }
     return file;
 }
@@ -151,9 +138,8 @@ std::string makeTable(std::vector<Row> rows) {
 std::vector<Recipe> readTables(const std::filesystem::path &source) {
     std::vector<std::filesystem::path> paths = filesBelow(source / "tables", ".csv");
     std::string all; // a table is checked again when one that it names has changed
-    for (const auto &path : paths) {
+    for (const auto &path : paths)
         all += readFile(path);
-    }
     std::vector<Recipe> recipes;
     for (const auto &path : paths) {
         auto make = [path] {

@@ -167,12 +167,11 @@ void CWarFront::HandlePassiveSkill(const strPassiveSkillEvent &event) {
     const CHeroInWar *owner = GetHeroInWar(event.position);
     if (!owner)
         return;
-    for (const int position : SeekPassiveSkillTarget(event.skillSlot, *owner)) {
+    for (const int position : SeekPassiveSkillTarget(event.skillSlot, *owner))
         if (event.isRemoved)
             owner->RemovePassiveProp(event.skillSlot, *GetHeroInWar(position));
         else
             owner->AddPassiveProp(event.skillSlot, *GetHeroInWar(position));
-    }
 }
 
 // The report to the server counts all damage of the boss's battle, whoever takes it.

@@ -53,10 +53,9 @@ void CEffectAnimationData::readBuffer() {
 }
 
 void CEffectAnimationData::syncLoadEffects(std::initializer_list<int> effects) {
-    for (const int effect : effects) {
+    for (const int effect : effects)
         if (SEffectAnimationData *row = rowAt(effect, 1))
             row->syncLoadArmatureFile();
-    }
 }
 
 void CEffectAnimationData::loadEffectAsync(int effect, CCObject *target, SEL_SCHEDULE selector) {
@@ -65,10 +64,9 @@ void CEffectAnimationData::loadEffectAsync(int effect, CCObject *target, SEL_SCH
 }
 
 void CEffectAnimationData::setEffectsLoaded(std::initializer_list<int> effects) {
-    for (const int effect : effects) {
+    for (const int effect : effects)
         if (SEffectAnimationData *row = rowAt(effect, 1))
             row->loadState = SEffectAnimationData::Loaded;
-    }
 }
 
 void CEffectAnimationData::releaseEffects(std::initializer_list<int> effects) {

@@ -23,7 +23,7 @@ enum TrainingTab { EnhanceTab, SkillTab, EvolutionTab, BreakthroughTab, Promotio
 // A tab that the player's level keeps shut says so. Back leads to the team if `isFromDeck`, else to the heroes' list.
 void openHeroTraining(Dunmarrow::Data::CHero *hero, TrainingTab tab, bool isFromDeck);
 
-void AddHeroInfoLayer(Dunmarrow::Data::CHero *hero); // all about one of the player's heroes
+void AddHeroInfoLayer(Dunmarrow::Data::CHero *hero);            // all about one of the player's heroes
 void showHeroPreviewInfo(const Dunmarrow::SHeroBaseData &base); // the same over a popup, of one as it would come to him
 
 // The player chooses the order of the heroes' lists. The popup is a child of the list's screen.

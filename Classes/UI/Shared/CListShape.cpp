@@ -135,14 +135,12 @@ void CListShape::onTabTapped(TabRow) {
 
 void CListShape::arrange() {
     float top = m_body->getSize().height, bottom = 0;
-    for (Widget *above : {part("head"), m_ownHead, part("tabs"), part("subtabs")}) {
+    for (Widget *above : {part("head"), m_ownHead, part("tabs"), part("subtabs")})
         if (above && above->isVisible())
             above->setPositionY(top -= above->getSize().height);
-    }
-    for (Widget *below : {part("foot"), part("own")}) {
+    for (Widget *below : {part("foot"), part("own")})
         if (below->isVisible())
             below->setPositionY(std::exchange(bottom, bottom + below->getSize().height));
-    }
     Widget *rows = part("rows");
     rows->setPositionY(bottom);
     rows->setSize(CCSize(m_body->getSize().width, top - bottom));

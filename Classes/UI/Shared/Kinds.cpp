@@ -72,10 +72,9 @@ void setPrice(Widget *widget, Currency currency, std::int64_t amount) {
 void setPrice(Widget *widget, Currency currency, const std::string &words) {
     Widget *pill = widget->getChildByName("price") ? widget->getChildByName("price") : widget;
     findWidget<Label>(pill, "amount")->setText(words);
-    for (const auto &[each, icon] : kCurrencyIcons) {
+    for (const auto &[each, icon] : kCurrencyIcons)
         if (each == currency)
             findWidget<ImageView>(pill, "icon")->loadTexture(formatString("json/texture/icon/%s.png", icon));
-    }
 }
 
 void showStars(Widget *stars, int lit) {

@@ -93,10 +93,9 @@ ListRow *RowList::rowAt(std::size_t index) const {
 }
 
 void RowList::refill() {
-    for (std::size_t index = 0; index < m_count; ++index) {
+    for (std::size_t index = 0; index < m_count; ++index)
         if (ListRow *row = rowAt(index))
             m_fill(*row, index);
-    }
 }
 
 // Places

@@ -15,10 +15,9 @@ static const char *textOf(const char *cell) {
 
 std::vector<const ActivityItem *> openCopies(bool (*isWanted)(int activityId)) {
     std::vector<const ActivityItem *> copies;
-    for (const auto &[id, record] : CGmameResetBuyTimesData::getInstance().GetActivitys()) {
+    for (const auto &[id, record] : CGmameResetBuyTimesData::getInstance().GetActivitys())
         if (const ActivityItem *copy = isWanted(id) ? CGameDataManager::getInstance().GetGameActivity(id) : nullptr)
             copies.push_back(copy);
-    }
     std::ranges::stable_sort(copies, {}, &ActivityItem::pageSlot);
     return copies;
 }

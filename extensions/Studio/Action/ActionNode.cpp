@@ -46,19 +46,17 @@ void ActionNode::initWithDictionary(const LayoutOptions &description, CCObject *
 
 int ActionNode::getFirstFrameIndex() const {
     std::optional<int> first;
-    for (const FrameTrack &track : m_tracks) {
+    for (const FrameTrack &track : m_tracks)
         if (!track.empty())
             first = std::min(first.value_or(INT_MAX), track.front()->getFrameIndex());
-    }
     return first.value_or(0);
 }
 
 int ActionNode::getLastFrameIndex() const {
     std::optional<int> last;
-    for (const FrameTrack &track : m_tracks) {
+    for (const FrameTrack &track : m_tracks)
         if (!track.empty())
             last = std::max(last.value_or(INT_MIN), track.back()->getFrameIndex());
-    }
     return last.value_or(0);
 }
 
@@ -81,10 +79,9 @@ CCSpawn *ActionNode::rebuildActions() {
     if (!m_target)
         return nullptr;
     CCArray *sequences = CCArray::create();
-    for (const FrameTrack &track : m_tracks) {
+    for (const FrameTrack &track : m_tracks)
         if (!track.empty())
             sequences->addObject(makeSequence(track, m_unitTime));
-    }
     m_played = nullptr;
     m_builtActions = CCSpawn::create(sequences);
     return m_builtActions;

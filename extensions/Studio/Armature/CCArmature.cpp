@@ -196,10 +196,9 @@ void CCArmature::update(float dt) {
     m_animation.update(dt);
     if (m_updateOrderDirty)
         orderBones();
-    for (std::size_t i = 0; i < m_updateOrder.size(); ++i) {
+    for (std::size_t i = 0; i < m_updateOrder.size(); ++i)
         if (m_updateOrder[i]->getArmature() == this)
             m_updateOrder[i]->update(dt);
-    }
     m_armatureTransformDirty = false;
 }
 

@@ -41,10 +41,9 @@ void CCBone::setArmature(CCArmature *armature) {
     if (armature)
         m_hasRestPose = armature->getArmatureData()->hasRestPoses();
     // Particles have the armature as their parent, and the bone may outlive it.
-    for (int i = 0; const CCDecorativeDisplay *display = m_displayManager.getDecorativeDisplayByIndex(i); ++i) {
+    for (int i = 0; const CCDecorativeDisplay *display = m_displayManager.getDecorativeDisplayByIndex(i); ++i)
         if (display->getDisplayType() == kDisplayParticle)
             display->getDisplay()->setParent(armature);
-    }
 }
 
 void CCBone::setChildArmature(CCArmature *armature) {
@@ -64,10 +63,9 @@ const std::vector<ColliderBody> *CCBone::getColliderBodyList() const {
 // The tree
 
 void CCBone::setParentBone(CCBone *parent) {
-    for (const CCBone *above = parent; above; above = above->m_parentBone) {
+    for (const CCBone *above = parent; above; above = above->m_parentBone)
         if (above == this) // it can't hang on what hangs on it
             parent = nullptr;
-    }
     if (parent == m_parentBone)
         return;
     if (m_parentBone)

@@ -124,10 +124,9 @@ constexpr Kind kKinds[] = {
 
 CCNode *makeFromFile(const ComponentDescription &description) {
     const std::string path = fullPath(description.path);
-    for (const Kind &kind : kKinds) {
+    for (const Kind &kind : kKinds)
         if (std::string_view(description.className) == kind.className && kind.matches(path, kind.text))
             return kind.make(path, description.selectedActionName);
-    }
     return nullptr;
 }
 

@@ -230,10 +230,9 @@ void Layout::layOutHorizontally() {
 
 void Layout::layOutRelatively() {
     const ObjectRange<Widget> children = Widget::getChildren()->as<Widget>();
-    for (Widget *child : children) {
+    for (Widget *child : children)
         if (auto *parameter = child->getLayoutParameter<RelativeLayoutParameter>())
             parameter->m_placed = false;
-    }
     // Who refers to a sibling waits for it. Those that wait for each other end in the corner.
     for (bool hasPlaced = true; hasPlaced;) {
         hasPlaced = false;

@@ -184,10 +184,9 @@ void PageView::copySpecialProperties(Widget *model) {
 }
 
 void PageView::copyClonedWidgetChildren(Widget *model) {
-    if (const auto *view = dynamic_cast<PageView *>(model)) {
+    if (const auto *view = dynamic_cast<PageView *>(model))
         for (Layout *page : view->m_pages->as<Layout>())
             addPage(static_cast<Layout *>(page->clone()));
-    }
 }
 
 } // namespace orvel2d::ui

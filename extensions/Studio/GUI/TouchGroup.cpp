@@ -36,10 +36,9 @@ void TouchGroup::setTouchEnabled(bool enabled) {
 }
 
 void TouchGroup::cancelTouches() {
-    for (const StrongRef<Widget> &widget : std::exchange(m_selected, {})) {
+    for (const StrongRef<Widget> &widget : std::exchange(m_selected, {}))
         if (const StrongRef<CCTouch> touch = std::exchange(widget->m_touch, nullptr))
             widget->onTouchCancelled(touch, nullptr);
-    }
 }
 
 void TouchGroup::onEnter() {
@@ -63,10 +62,9 @@ bool TouchGroup::ccTouchBegan(CCTouch *touch, CCEvent *event) {
 bool TouchGroup::findTouchedWidget(Widget *widget, CCTouch *touch, CCEvent *event) {
     const StrongRef<Widget> kept = widget;
     const StrongRef<CCArray> children = widget->getChildren();
-    for (unsigned i = children->count(); i-- > 0;) {
+    for (unsigned i = children->count(); i-- > 0;)
         if (i < children->count() && findTouchedWidget(static_cast<Widget *>(children->objectAtIndex(i)), touch, event))
             return true;
-    }
     const bool isClaimed = widget->onTouchBegan(touch, event);
     if (!widget->isHit())
         return isClaimed;
@@ -100,10 +98,9 @@ void TouchGroup::ccTouchCancelled(CCTouch *touch, CCEvent *event) {
 void TouchGroup::finishTouches(TouchCall call, CCTouch *touch, CCEvent *event) {
     // Whoever begins a touch from inside a call keeps it.
     const std::vector<StrongRef<Widget>> finished = std::exchange(m_selected, {});
-    for (const StrongRef<Widget> &widget : finished) {
+    for (const StrongRef<Widget> &widget : finished)
         if (std::exchange(widget->m_touch, nullptr))
             (widget.get()->*call)(touch, event);
-    }
 }
 
 } // namespace orvel2d::ui

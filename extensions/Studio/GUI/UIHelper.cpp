@@ -22,10 +22,9 @@ Widget *UIHelper::seekWidgetByRelativeName(const Widget *root, const char *name)
 Widget *UIHelper::seekActionWidgetByActionTag(Widget *root, int tag) {
     if (!root || root->getActionTag() == tag)
         return root;
-    for (Widget *child : root->getChildren()->as<Widget>()) {
+    for (Widget *child : root->getChildren()->as<Widget>())
         if (Widget *found = seekActionWidgetByActionTag(child, tag))
             return found;
-    }
     return nullptr;
 }
 

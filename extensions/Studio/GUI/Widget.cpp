@@ -111,18 +111,16 @@ void Widget::removeAllChildrenWithCleanup(bool cleanup) {
 }
 
 Widget *Widget::getChildByTag(int tag) const {
-    for (Widget *child : m_widgetChildren->as<Widget>()) {
+    for (Widget *child : m_widgetChildren->as<Widget>())
         if (child->getTag() == tag)
             return child;
-    }
     return nullptr;
 }
 
 Widget *Widget::getChildByName(const char *name) const {
-    for (Widget *child : m_widgetChildren->as<Widget>()) {
+    for (Widget *child : m_widgetChildren->as<Widget>())
         if (child->m_name == name)
             return child;
-    }
     return nullptr;
 }
 
@@ -157,10 +155,9 @@ void Widget::addNode(CCNode *node, int z, int tag) {
 }
 
 CCNode *Widget::getNodeByTag(int tag) const {
-    for (CCNode *node : m_nodes->as<CCNode>()) {
+    for (CCNode *node : m_nodes->as<CCNode>())
         if (node->getTag() == tag)
             return node;
-    }
     return nullptr;
 }
 
@@ -470,10 +467,9 @@ void Widget::copyProperties(Widget *model) {
     setFlipY(model->m_flippedY);
     setColor(model->getColor());
     setOpacity(model->getOpacity());
-    for (const StrongRef<LayoutParameter> &parameter : model->m_layoutParameters) {
+    for (const StrongRef<LayoutParameter> &parameter : model->m_layoutParameters)
         if (parameter)
             setLayoutParameter(parameter->clone());
-    }
     onSizeChanged();
 }
 

@@ -84,10 +84,9 @@ std::span<const StudioNode> StudioNode::GetChildArray(const StudioLoader &loader
 }
 
 const StudioNode *StudioNode::findChild(const StudioLoader &loader, const char *name) const {
-    for (const StudioNode &child : GetChildArray(loader)) {
+    for (const StudioNode &child : GetChildArray(loader))
         if (std::strcmp(child.GetName(loader), name) == 0)
             return &child;
-    }
     return nullptr;
 }
 

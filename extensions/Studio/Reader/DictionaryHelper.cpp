@@ -65,10 +65,9 @@ bool DictionaryHelper::parse(const std::string &text, rapidjson::Document &docum
 static const JsonValue *find(const JsonValue &object, std::string_view key) {
     if (!object.IsObject())
         return nullptr;
-    for (const auto &[name, value] : object.GetObject()) {
+    for (const auto &[name, value] : object.GetObject())
         if (name.GetStringLength() == key.size() && std::memcmp(name.GetString(), key.data(), key.size()) == 0)
             return &value;
-    }
     return nullptr;
 }
 

@@ -15,10 +15,9 @@ namespace orvel2d::extension {
 const StudioNode *LayoutOptions::findNode(const char *key) const {
     const StudioNode *found = nullptr;
     if (m_node) {
-        for (const StudioNode &child : m_node->GetChildArray(*m_loader)) {
+        for (const StudioNode &child : m_node->GetChildArray(*m_loader))
             if (std::strcmp(child.GetName(*m_loader), key) == 0)
                 found = &child;
-        }
     }
     return found;
 }
@@ -108,23 +107,21 @@ std::vector<LayoutOptions> LayoutOptions::getObjects(const char *key) const {
         for (int i = 0; DictionaryHelper::isArrayIndexValid_json(array, i); ++i)
             objects.emplace_back(DictionaryHelper::getArrayElement_json(array, i));
     } else if (const StudioNode *array = findNode(key)) {
-        for (const StudioNode &element : array->GetChildArray(*m_loader)) {
+        for (const StudioNode &element : array->GetChildArray(*m_loader))
             if (element.GetType(*m_loader) == StudioNodeType::object)
                 objects.emplace_back(*m_loader, &element);
-        }
     }
     return objects;
 }
 
 std::vector<float> LayoutOptions::getNumbers(const char *key) const {
     std::vector<float> numbers;
-    if (m_json) {
+    if (m_json)
         for (int i = 0; i < DictionaryHelper::getArrayCount_json(*m_json, key); ++i)
             numbers.push_back(DictionaryHelper::getFloatValueFromArray_json(*m_json, key, i));
-    } else if (const StudioNode *array = findNode(key)) {
+    else if (const StudioNode *array = findNode(key))
         for (const StudioNode &element : array->GetChildArray(*m_loader))
             numbers.push_back(valueToFloat(element.GetValue(*m_loader)));
-    }
     return numbers;
 }
 

@@ -18,10 +18,9 @@ static void loadSheet(const std::string &name) {
 
 ui::Widget *WidgetPropertiesReader::createWidget(const JsonValue &file, const char *fileName) {
     using Json = DictionaryHelper;
-    for (int i = 0; i < Json::getArrayCount_json(file, "textures"); ++i) {
+    for (int i = 0; i < Json::getArrayCount_json(file, "textures"); ++i)
         if (const char *name = Json::getStringValueFromArray_json(file, "textures", i))
             loadSheet(name);
-    }
     const CCSize size(Json::getFloatValue_json(file, "designWidth"), Json::getFloatValue_json(file, "designHeight"));
     if (size.width <= 0 || size.height <= 0)
         CCLog("Read design size error!");

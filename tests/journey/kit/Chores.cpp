@@ -426,12 +426,11 @@ bool lacksOnlyGold(Growth growth) {
 }
 
 Script grows(Traveller &traveller, Growth growth) {
-    for (std::optional<Step> step; (step = nextStep(growth)) && canPay(step->gold);) {
+    for (std::optional<Step> step; (step = nextStep(growth)) && canPay(step->gold);)
         if (step->piece)
             co_await refines(traveller, *step->piece);
         else
             co_await trains(traveller, step->hero, wayOf(growth).tab, wayOf(growth).button);
-    }
 }
 
 } // namespace chores

@@ -97,10 +97,9 @@ Script Liar::feeds(MessageName name) {
     m_traveller.note("is told every beginning of " + nameOf(type, id));
     for (const std::string &whole :
          {m_heard[{type, id}], std::string(kLongestMessage, 0), std::string(kLongestMessage, 1)}) {
-        for (std::size_t length = 0; length <= whole.size(); ++length) {
+        for (std::size_t length = 0; length <= whole.size(); ++length)
             if (!runsOut(name, std::string_view(whole).substr(0, length)))
                 break;
-        }
     }
     for (int frame = 0; frame < kFrames; ++frame) {
         for (int tale = 0; tale < kTalesInAFrame; ++tale)

@@ -309,12 +309,11 @@ CCPoint directionOf(CCNode *table) {
 std::string describeScene() {
     const Nodes shown = allShown();
     std::string words;
-    for (auto node = shown.rbegin(); node != shown.rend(); ++node) {
+    for (auto node = shown.rbegin(); node != shown.rend(); ++node)
         if (!layoutOf(*node).empty())
             words += "\n    " + std::string(layoutOf(*node));
         else if (const auto text = textOf(*node); text && !text->empty())
             words += " '" + *text + "'";
-    }
     return words;
 }
 

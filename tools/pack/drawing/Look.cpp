@@ -16,27 +16,24 @@ namespace {
 Colour parseColour(std::string_view text, const Place &place) {
     unsigned value = 0;
     const char *end = text.data() + text.size();
-    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, value, 16).ptr != end) {
+    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, value, 16).ptr != end)
         throw SourceError(place, "'" + std::string(text) + "' is not a colour; one is written #RRGGBB");
-    }
     return {(value >> 16) / 255.0, (value >> 8 & 255) / 255.0, (value & 255) / 255.0};
 }
 
 template <typename Table>
 const auto &find(const Table &table, std::string_view what, std::string_view name) {
     auto found = table.find(name);
-    if (found == table.end()) {
+    if (found == table.end())
         throw std::runtime_error("resources/look: " + unknown(what, name, std::views::keys(table)));
-    }
     return found->second;
 }
 
 // The same for a name that a person wrote outside the look.
 template <typename Table>
 const auto &find(const Table &table, std::string_view what, const Cell &name) {
-    if (!table.contains(name.text)) {
+    if (!table.contains(name.text))
         name.fail(unknown(what, name.text, std::views::keys(table)));
-    }
     return table.find(name.text)->second;
 }
 
@@ -52,24 +49,20 @@ bool Colour::isLight() const {
 }
 
 Look::Look(const std::filesystem::path &folder) {
-    for (const auto &path : filesBelow(folder)) {
+    for (const auto &path : filesBelow(folder))
         m_fingerprint += path.filename().string() + '\n' + readFile(path);
-    }
     m_fingerprint = std::to_string(std::hash<std::string>()(m_fingerprint));
 
     for (const Row &row : readCsv(folder / "colours.csv", {"name", "colour", "letter", "shade", "for"})) {
         Colour colour = parseColour(row[1].text, row[1].place);
         m_colours[row[0].text] = colour;
-        if (!row[2].empty()) {
+        if (!row[2].empty())
             m_letters[row[2].text[0]] = colour;
-        }
-        if (!row[3].empty()) {
+        if (!row[3].empty())
             m_shades.emplace_back(colour, parseColour(row[3].text, row[3].place));
-        }
     }
-    for (const Row &row : readCsv(folder / "measures.csv", {"name", "value", "for"})) {
+    for (const Row &row : readCsv(folder / "measures.csv", {"name", "value", "for"}))
         m_measures[row[0].text] = row[1].number();
-    }
     for (const Row &row : readCsv(folder / "joints.csv", {"figure", "joint", "on", "x", "y", "scale"})) {
         m_joints[row[0].text].push_back(
             {row[1].text, row[2].text, {row[3].number(), row[4].number()}, row[5].number()});
@@ -78,9 +71,8 @@ Look::Look(const std::filesystem::path &folder) {
                                                "legL",   "legR", "armL", "armR", "weapon", "back"};
     for (const Row &row : readCsv(folder / "poses.csv", poseColumns)) {
         Pose &pose = m_poses[row[0].text + '.' + row[1].text];
-        for (size_t i = 2; i < row.size(); ++i) {
+        for (size_t i = 2; i < row.size(); ++i)
             pose[poseColumns[i]] = row[i].number();
-        }
     }
     readKit(folder / "kit.txt");
 }
@@ -91,17 +83,14 @@ void Look::readKit(const std::filesystem::path &path) {
     Place place{path.string(), 0, 1};
     for (std::string line; std::getline(text, line);) {
         place.line += 1;
-        if (line.empty() || line[0] == '#') {
+        if (line.empty() || line[0] == '#')
             continue;
-        }
         size_t sign = line.find_first_of("=:");
-        if (sign == std::string::npos) {
+        if (sign == std::string::npos)
             throw SourceError(place, "a line of the kit is 'name = pieces' or 'name: values'");
-        }
         std::string name = line.substr(0, line.find_last_not_of(' ', sign - 1) + 1);
-        if (m_shapes.contains(name) || m_palettes.contains(name) || m_words.contains(name)) {
+        if (m_shapes.contains(name) || m_palettes.contains(name) || m_words.contains(name))
             throw SourceError(place, "'" + name + "' stands in the kit already");
-        }
         std::string_view rest = std::string_view(line).substr(sign + 1);
         Place at{place.file, place.line, int(sign) + 2};
         if (line[sign] == '=') {
@@ -115,13 +104,11 @@ void Look::readKit(const std::filesystem::path &path) {
             continue;
         }
         std::istringstream values{std::string(rest)};
-        for (std::string value; values >> value;) {
-            if (value[0] == '#') {
+        for (std::string value; values >> value;)
+            if (value[0] == '#')
                 m_palettes[name].push_back(parseColour(value, at));
-            } else {
+            else
                 m_words[name].push_back(value);
-            }
-        }
     }
 }
 
@@ -138,13 +125,11 @@ Shape Look::parseShape(std::string_view text, Place place) const {
         Piece piece;
         piece.cut = text[at] >= 'a';
         piece.paint = char(text[at] | 0x20); // its small letter
-        if (!m_letters.contains(piece.paint) && std::string_view("ahce").find(piece.paint) == std::string_view::npos) {
+        if (!m_letters.contains(piece.paint) && std::string_view("ahce").find(piece.paint) == std::string_view::npos)
             throw SourceError(place, std::string("no colour has the letter '") + text[at] + "'");
-        }
         ++at;
-        if (at < end && std::isdigit(text[at])) {
+        if (at < end && std::isdigit(text[at]))
             at = std::from_chars(text.data() + at, text.data() + end, piece.width).ptr - text.data();
-        }
         place.column = start + int(at);
         piece.path = Path::parse(text.substr(at, end - at), place);
         shape.push_back(std::move(piece));
@@ -167,11 +152,9 @@ Colour Look::colour(const Cell &cell) const {
 }
 
 Colour Look::shade(const Colour &colour, double amount) const {
-    for (const auto &[light, dark] : m_shades) {
-        if (light == colour) {
+    for (const auto &[light, dark] : m_shades)
+        if (light == colour)
             return dark;
-        }
-    }
     Colour dark{colour.red * 0.85, colour.green * 0.80, colour.blue * 0.87, colour.opacity};
     return colour.towards(dark, amount);
 }

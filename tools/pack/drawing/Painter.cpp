@@ -87,9 +87,8 @@ void Painter::use(const Paint &paint) {
     const auto &[from, to, radius, stops] = paint;
     cairo_pattern_t *pattern = radius > 0 ? cairo_pattern_create_radial(from.x, from.y, 0, to.x, to.y, radius)
                                           : cairo_pattern_create_linear(from.x, from.y, to.x, to.y);
-    for (const auto &[at, colour] : stops) {
+    for (const auto &[at, colour] : stops)
         cairo_pattern_add_color_stop_rgba(pattern, at, colour.red, colour.green, colour.blue, colour.opacity);
-    }
     cairo_set_source(m_cairo.get(), pattern);
     cairo_pattern_destroy(pattern);
 }

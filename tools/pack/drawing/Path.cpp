@@ -90,9 +90,8 @@ Path Path::parse(std::string_view text, const Place &place) {
     auto number = [&] {
         double value = 0;
         auto [stop, error] = std::from_chars(text.data() + at, text.data() + text.size(), value);
-        if (error != std::errc{}) {
+        if (error != std::errc{})
             fail(at, "a number is missing in this path");
-        }
         at = stop - text.data();
         return value;
     };
@@ -104,17 +103,14 @@ Path Path::parse(std::string_view text, const Place &place) {
         constexpr std::string_view kCommands = "MLQCZOR";
         constexpr int kNumbers[] = {2, 2, 4, 6, 0, 3, 5};
         size_t kind = kCommands.find(command);
-        if (kind == std::string_view::npos) {
+        if (kind == std::string_view::npos)
             fail(start, std::string("a path has no command '") + command + "'; there are M L Q C Z O R");
-        }
-        if (path.m_steps.empty() && std::string_view("MOR").find(command) == std::string_view::npos) {
+        if (path.m_steps.empty() && std::string_view("MOR").find(command) == std::string_view::npos)
             fail(start, "a path starts with M, O or R");
-        }
         double v[6]{};
         for (int i = 0; i < kNumbers[kind]; ++i) {
-            if (i > 0 && (at >= text.size() || text[at++] != ',')) {
+            if (i > 0 && (at >= text.size() || text[at++] != ','))
                 fail(start, std::string(1, command) + " takes " + std::to_string(kNumbers[kind]) + " numbers");
-            }
             v[i] = number();
         }
         switch (command) {
@@ -141,29 +137,24 @@ Path Path::parse(std::string_view text, const Place &place) {
             break;
         }
     }
-    if (path.m_steps.empty()) {
+    if (path.m_steps.empty())
         fail(0, "a path is missing");
-    }
     return path;
 }
 
 Path Path::mirrored(double sum) const {
     Path path = *this;
-    for (Step &step : path.m_steps) {
-        for (Point &point : step.points) {
+    for (Step &step : path.m_steps)
+        for (Point &point : step.points)
             point.x = sum - point.x;
-        }
-    }
     return path;
 }
 
 double Path::right() const {
     double right = 0;
-    for (const Step &step : m_steps) {
-        for (const Point &point : step.points) {
+    for (const Step &step : m_steps)
+        for (const Point &point : step.points)
             right = std::max(right, point.x);
-        }
-    }
     return right;
 }
 

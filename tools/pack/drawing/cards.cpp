@@ -48,16 +48,14 @@ void drawShape(Painter &painter, const Shape &shape, const Cut &cut) {
         }
         Path path = cut.mirror ? piece.path.mirrored(*cut.mirror) : piece.path;
         Paint face = piece.cut ? folded(painter.look, colour, cut.fold) : Paint(colour);
-        if (piece.cut) {
+        if (piece.cut)
             painter.line(path, cut.edgeColour, piece.width + 2 * cut.edge);
-        }
         if (piece.width > 0) {
             painter.line(path, face, piece.width);
             continue;
         }
-        if (piece.cut) {
+        if (piece.cut)
             painter.fill(path, cut.edgeColour);
-        }
         painter.fill(path, face);
     }
 }
@@ -78,15 +76,13 @@ void drawHeroHead(Painter &painter, const Hero &hero, bool isAwake) {
 
     std::string headgear = numbered("headgear", hero.headgear);
     draw(look.shapeBehind(headgear));
-    if (!hero.hidesEars()) {
+    if (!hero.hidesEars())
         draw(look.shape(numbered("ears", hero.race)));
-    }
     draw(look.shape(numbered("face", hero.race)));
     if (hero.hidesFace()) {
         draw(look.shape(headgear));
-        if (isAwake) {
+        if (isAwake)
             draw(look.shape("slit"));
-        }
         return;
     }
     draw(look.shape(numbered("mouth", hero.traits % 6)));

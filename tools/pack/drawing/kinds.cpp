@@ -49,21 +49,18 @@ struct Order {
         Cell cell = arguments.word("the points that it runs through");
         std::istringstream numbers(cell.text);
         std::vector<Point> points;
-        for (Point point; numbers >> point.x >> point.y;) {
+        for (Point point; numbers >> point.x >> point.y;)
             points.push_back({box.x + point.x, box.y + point.y});
-        }
-        if (points.size() < 2 || !numbers.eof()) {
+        if (points.size() < 2 || !numbers.eof())
             cell.fail("it runs through two points or more, written 'x y x y …'");
-        }
         return points;
     }
 
     // The box itself, with round corners, or the arch or the oval in it.
     Path outline(double inset = 0) {
         Box inner = box.inset(inset);
-        if (has("oval")) {
+        if (has("oval"))
             return Path::ellipse(inner.middle().x, inner.middle().y, inner.width / 2, inner.height / 2);
-        }
         return has("arch") ? Path::arch(inner)
                            : Path::rounded(inner, std::max(0.0, arguments.number("radius", 0) - inset));
     }
@@ -142,9 +139,8 @@ void drawPuppetOrder(Order &order, const char *figure, Puppet (*make)(const Look
     Cell pose = order.arguments.value("pose").value_or(Cell{"stand", {}});
     double scale = order.box.height / kHeight;
     order.painter.at({order.foot().x, order.foot().y - kGround * scale}, scale, [&] {
-        if (!order.has("bare")) {
+        if (!order.has("bare"))
             order.painter.fill(Path::ellipse(0, 0, 5 * kGround, kGround), order.look.colour("ink").faded(0.28));
-        }
         drawPuppet(order.painter, make(order.look, number), order.look.pose(figure, pose));
     });
 }
@@ -309,20 +305,17 @@ const std::map<std::string, Draw, std::less<>> kKinds{
 
 void drawKind(Painter &painter, const Cell &kind, const Box &box, const Row &arguments) {
     auto found = kKinds.find(kind.text);
-    if (found == kKinds.end()) {
+    if (found == kKinds.end())
         kind.fail(unknown("kind of picture", kind.text, std::views::keys(kKinds)));
-    }
     Arguments given(kind, arguments);
     Order order{painter, painter.look, box, given};
-    if (given.has("mirrored")) {
+    if (given.has("mirrored"))
         painter.mirrored(2 * box.middle().x, [&] { found->second(order); });
-    } else {
+    else
         found->second(order);
-    }
     given.finish();
-    if (!painter.isSound()) {
+    if (!painter.isSound())
         kind.fail("'" + kind.text + "' doesn't fit into this size");
-    }
 }
 
 } // namespace pack

@@ -98,15 +98,13 @@ void drawSeats(Painter &painter, Box box) {
     constexpr double kApart = 96;
     painter.fill(Path::rounded(box, 0), look.colour("ink"));
     auto drawRow = [&](double left, double down, const Colour &colour) {
-        for (double x = box.x + left; x < box.x + box.width; x += kApart) {
+        for (double x = box.x + left; x < box.x + box.width; x += kApart)
             drawNiche(painter, {x, box.y + down, 91, 133}, colour, colour.towards(look.colour("moon"), 0.2));
-        }
     };
     drawRow(2.5, 34.5, look.colour("lair"));
     drawRow(2.5 - kApart / 2, 88.5, look.shade(look.colour("rust")));
-    for (double x = box.x + kApart / 2; x < box.x + box.width; x += kApart) {
+    for (double x = box.x + kApart / 2; x < box.x + box.width; x += kApart)
         drawLamp(painter, {x, box.y});
-    }
 }
 
 } // namespace pack

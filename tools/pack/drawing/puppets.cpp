@@ -13,9 +13,8 @@ constexpr double kMirror = 100; // heads and weapons are drawn for the other sid
 // The parts are called like their joints, but for those on the back, and for left and right.
 std::string shapeOf(const char *puppet, const std::string &joint) {
     std::string part = joint.starts_with("leg") ? "leg" : joint.starts_with("arm") ? "arm" : joint;
-    if (part == "back") {
+    if (part == "back")
         part = std::string(puppet) == "hero" ? "cloak" : "tail";
-    }
     return std::string(puppet) + '-' + part;
 }
 
@@ -96,9 +95,8 @@ void drawPuppet(Painter &painter, const Puppet &puppet, const Look::Pose &pose) 
         holder == puppet.end() ? turned() : on(holder->joint, turned);
     };
     painter.at({angle("x"), angle("y")}, 1, angle("all"), [&] {
-        for (const PuppetCard &card : puppet) {
+        for (const PuppetCard &card : puppet)
             on(card.joint, [&] { card.draw(painter, true); });
-        }
     });
 }
 

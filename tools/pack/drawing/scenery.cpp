@@ -108,11 +108,9 @@ void drawGate(Painter &painter, Point sill, double width, double height) {
         painter.line(Path().move(sill.x + inner * x, centre + inner * y).line(sill.x + outer * x, centre + outer * y),
                      cut, 2.5);
     }
-    for (double y : {centre, centre + (sill.y - centre) * 0.45}) {
-        for (int side : {-1, 1}) {
+    for (double y : {centre, centre + (sill.y - centre) * 0.45})
+        for (int side : {-1, 1})
             painter.line(Path().move(sill.x + side * inner, y).line(sill.x + side * outer, y), cut, 2.5);
-        }
-    }
 
     double ring = wall;
     for (const char *light : {"brass", "gold", "glint", "moon"}) {

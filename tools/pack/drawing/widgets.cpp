@@ -40,9 +40,8 @@ void drawButton(Painter &painter, Box box, const Colour &colour, State state, co
     } else {
         box.y += slab;
     }
-    if (state == State::Pressed) {
+    if (state == State::Pressed)
         drawPlate(painter, box, look.shade(colour, 0.8));
-    }
     if (state == State::Disabled) {
         painter.fill(Path::rounded(box, radius), look.colour("idlecut"));
         painter.fill(Path::rounded(box.inset(edge), radius - edge), look.colour("idle"));

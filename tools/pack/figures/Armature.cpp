@@ -110,9 +110,8 @@ void printTrack(Json &json, const Armature::Track &track, bool fades) {
                     json.key("color");
                     json.object([&] { json.number("a", key.stance[kSeen] * 255, 255); });
                 }
-                if (!key.event.empty()) {
+                if (!key.event.empty())
                     json.text("evt", key.event);
-                }
             });
         });
     });
@@ -147,11 +146,9 @@ Skin trimSkin(const std::string &name, const Bitmap &bitmap, Point pivot) {
     Skin skin{name,
               Bitmap(std::max(content.width, 1), std::max(content.height, 1)),
               {pivot.x - content.left, pivot.y - content.top}};
-    for (int y = 0; y < content.height; ++y) {
-        for (int x = 0; x < content.width; ++x) {
+    for (int y = 0; y < content.height; ++y)
+        for (int x = 0; x < content.width; ++x)
             skin.bitmap.at(x, y) = bitmap.at(content.left + x, content.top + y);
-        }
-    }
     return skin;
 }
 

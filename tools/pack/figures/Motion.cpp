@@ -70,9 +70,8 @@ bool goesBy(Ease ease, const std::vector<Stance> &frames, size_t from, size_t to
         double part = ease(double(frame - from) / double(to - from));
         for (size_t i = 0; i < kMeasures; ++i) {
             double shown = frames[from][i] + (frames[to][i] - frames[from][i]) * part;
-            if (std::abs(shown - frames[frame][i]) > kUnseen[i] * rough) {
+            if (std::abs(shown - frames[frame][i]) > kUnseen[i] * rough)
                 return false;
-            }
         }
     }
     return true;
@@ -96,11 +95,9 @@ std::vector<FrameKey> findKeys(const std::vector<Stance> &frames, const std::vec
     std::vector<FrameKey> keys;
     for (size_t from = 0; from < frames.size();) {
         size_t last = std::min(from + kLongest, frames.size() - 1);
-        for (int stop : stops) {
-            if (size_t(stop) > from) {
+        for (int stop : stops)
+            if (size_t(stop) > from)
                 last = std::min(last, size_t(stop));
-            }
-        }
         size_t next = from + 1;
         int easing = 0;
         for (const FileEase &ease : kFileEases) {
@@ -115,9 +112,8 @@ std::vector<FrameKey> findKeys(const std::vector<Stance> &frames, const std::vec
         from = next;
     }
     // What stands still to the end needs no key there.
-    if (keys.size() == 2 && keys[0].stance == keys[1].stance && stops.empty()) {
+    if (keys.size() == 2 && keys[0].stance == keys[1].stance && stops.empty())
         keys.pop_back();
-    }
     return keys;
 }
 

@@ -24,9 +24,8 @@ class Scene {
 public:
     Scene(const Puppet &puppet, const Moves &moves, const Moves::Movement &movement, double size)
         : m_puppet(puppet), m_moves(moves), m_movement(movement), m_size(size) {
-        for (int frame = 0; frame <= movement.length; ++frame) {
+        for (int frame = 0; frame <= movement.length; ++frame)
             m_poses.push_back(movement.poseAt(frame));
-        }
     }
 
     // Where the whole puppet goes.
@@ -63,9 +62,8 @@ private:
     template <class Make>
     std::vector<Stance> frames(Make make) const {
         std::vector<Stance> stances;
-        for (size_t frame = 0; frame < m_poses.size(); ++frame) {
+        for (size_t frame = 0; frame < m_poses.size(); ++frame)
             stances.push_back(make(frame));
-        }
         return stances;
     }
 
@@ -75,23 +73,19 @@ private:
     // How a card stands in the room, whatever it hangs on. Loose ones take their time to get there.
     const Way &turnOf(const std::string &name) {
         Way &way = m_turns[name];
-        if (!way.empty()) {
+        if (!way.empty())
             return way;
-        }
         auto card = std::ranges::find(m_puppet, name, [](const PuppetCard &one) { return one.joint.name; });
         way = Way(m_poses.size());
         Way holder = card == m_puppet.end() ? Way() : turnOf(card->joint.on);
-        for (size_t frame = 0; frame < way.size(); ++frame) {
+        for (size_t frame = 0; frame < way.size(); ++frame)
             way[frame] = card == m_puppet.end() ? turn(frame) : at(name, frame) + holder[frame];
-        }
-        if (name == "back") {
+        if (name == "back")
             addWind(way);
-        }
         if (const Loose *loose = m_moves.loose(name)) {
             way = follow(way, *loose, m_movement.loops);
-            for (size_t frame = 0; frame < way.size(); ++frame) {
+            for (size_t frame = 0; frame < way.size(); ++frame)
                 way[frame] = holder[frame] + loose->most * std::tanh((way[frame] - holder[frame]) / loose->most);
-            }
         }
         return m_turns[name] = way;
     }
@@ -123,9 +117,8 @@ void shift(std::vector<Stance> &frames, int by) {
 // Shows the second picture from the first to the last frame of each time.
 std::vector<FrameKey> blink(const std::vector<Stance> &frames, const std::vector<std::pair<int, int>> &shut) {
     std::vector<int> stops;
-    for (auto [from, to] : shut) {
+    for (auto [from, to] : shut)
         stops.insert(stops.end(), {from, to + 1});
-    }
     std::vector<FrameKey> keys = findKeys(frames, stops);
     for (FrameKey &key : keys) {
         key.display = std::ranges::any_of(
@@ -162,12 +155,11 @@ std::vector<std::string> makeActor(const Look &look, const std::string &name, co
             Skin skin = drawCard(look, isAwake ? joint.name : joint.name + "shut", size,
                                  [&](Painter &painter) { draw(painter, isAwake); });
             // Both arms are one picture, and both legs.
-            auto same = std::ranges::find(
-                skins, skin.bitmap.pixels, [](const Skin &one) -> const auto & { return one.bitmap.pixels; });
+            auto same = std::ranges::find(skins, skin.bitmap.pixels,
+                                          [](const Skin &one) -> const auto & { return one.bitmap.pixels; });
             bone.pictures.push_back(size_t(same - skins.begin()));
-            if (same == skins.end()) {
+            if (same == skins.end())
                 skins.push_back(std::move(skin));
-            }
         }
         armature.bones.push_back(bone);
     }
@@ -183,16 +175,14 @@ std::vector<std::string> makeActor(const Look &look, const std::string &name, co
             Scene scene(puppet, *moves, *movement, size);
             Armature::Movement made{movement->name, length + 1, movement->loops, movement->comesIn};
             auto add = [&](const std::string &bone, std::vector<Stance> frames, bool hasEyes = false) {
-                if (movement->loops) {
+                if (movement->loops)
                     shift(frames, begin);
-                }
                 made.tracks.push_back({bone, hasEyes ? blink(frames, shut) : findKeys(frames)});
             };
             add("shadow", scene.shadow());
             add("all", scene.ground());
-            for (const PuppetCard &card : puppet) {
+            for (const PuppetCard &card : puppet)
                 add(card.joint.name, scene.card(card), card.hasEyes);
-            }
             armature.movements.push_back(std::move(made));
         }
     }

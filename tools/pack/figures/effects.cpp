@@ -43,9 +43,8 @@ struct Swarm {
 
 Row cellsOf(std::span<const Word> words) {
     Row cells;
-    for (const Word &word : words) {
+    for (const Word &word : words)
         cells.push_back({word.name.empty() ? word.value.text : word.name + '=' + word.value.text, word.value.place});
-    }
     return cells;
 }
 
@@ -57,9 +56,8 @@ bool isFrame(const Word &word) {
 Box readBox(const Cell &cell) {
     constexpr double kLargest = 1024;
     const auto [width, height] = readSize(cell);
-    if (!(width >= 1 && width <= kLargest && height >= 1 && height <= kLargest)) {
+    if (!(width >= 1 && width <= kLargest && height >= 1 && height <= kLargest))
         cell.fail("a picture is 1 to 1024 wide and high");
-    }
     return {0, 0, width, height};
 }
 
@@ -81,9 +79,8 @@ public:
             readKey(at->value, cellsOf({at + 1, next}), length);
             at = next;
         }
-        if (m_keys.empty()) {
+        if (m_keys.empty())
             line.kind.fail("a card needs keys, such as '0 size=0.5 12 size=1'");
-        }
     }
 
     const Cell &picture() const { return m_picture; }
@@ -116,9 +113,8 @@ public:
                               large * key.size * key.high, std::clamp(key.seen, 0.0, 1.0)});
         }
         std::vector<int> stops;
-        for (const CardKey &key : m_keys) {
+        for (const CardKey &key : m_keys)
             stops.push_back(loops ? (key.frame + later) % length : key.frame + later);
-        }
         if (loops) {
             frames.back() = frames.front();
             return findKeys(frames, stops, kRough);
@@ -145,18 +141,15 @@ private:
     void readKey(const Cell &frame, const Row &cells, int length) {
         CardKey key = m_keys.empty() ? CardKey() : m_keys.back();
         key.frame = int(std::min<long long>(frame.integer(), length + 1));
-        if (key.frame > length || (!m_keys.empty() && key.frame <= m_keys.back().frame)) {
+        if (key.frame > length || (!m_keys.empty() && key.frame <= m_keys.back().frame))
             frame.fail("keys stand in their order and within the movement's " + std::to_string(length) + " frames");
-        }
         key.ease = findEase("soft");
         Row values;
-        for (const Cell &cell : cells) {
-            if (Ease ease = findEase(cell.text)) {
+        for (const Cell &cell : cells)
+            if (Ease ease = findEase(cell.text))
                 key.ease = ease;
-            } else {
+            else
                 values.push_back(cell);
-            }
-        }
         Arguments arguments(m_kind, values);
         for (auto [name, value] : {std::pair{"x", &key.x},
                                    {"y", &key.y},
@@ -175,9 +168,8 @@ private:
 
     CardKey at(int frame) const {
         auto next = std::ranges::find_if(m_keys, [frame](const CardKey &key) { return key.frame > frame; });
-        if (next == m_keys.begin() || next == m_keys.end()) {
+        if (next == m_keys.begin() || next == m_keys.end())
             return next == m_keys.end() ? m_keys.back() : m_keys.front();
-        }
         const CardKey &from = *(next - 1), &to = *next;
         double part = to.ease(double(frame - from.frame) / (to.frame - from.frame));
         CardKey key;
@@ -193,17 +185,15 @@ private:
     std::vector<FrameKey> onceKeys(const std::vector<Stance> &frames, std::vector<int> stops, int later) const {
         int last = int(frames.size()) - 1;
         int begin = std::clamp(m_keys.front().frame + later, 0, last), end = last + 1;
-        if (m_keys.back().seen <= 0) {
+        if (m_keys.back().seen <= 0)
             end = std::clamp(m_keys.back().frame + later, begin, last);
-        }
         stops.insert(stops.end(), {begin, end - 1, end});
         std::vector<FrameKey> keys = findKeys(frames, stops, kRough);
         for (FrameKey &key : keys) {
             key.display = key.frame < begin || key.frame >= end ? -1 : 0;
             auto own = std::ranges::find(m_keys, key.frame - later, &CardKey::frame);
-            if (own != m_keys.end()) {
+            if (own != m_keys.end())
                 key.event = own->event;
-            }
         }
         return keys;
     }
@@ -226,23 +216,20 @@ public:
         size_t own = m_armatures.size();
         m_armatures.push_back({name});
         for (const Line &line : figure.lines) {
-            if (line.words.empty()) {
+            if (line.words.empty())
                 line.kind.fail("'" + line.kind.text + "' needs a length or a name");
-            }
             const Cell &first = line.words[0].value;
-            if (line.kind.text == "picture") {
+            if (line.kind.text == "picture")
                 readPicture(line);
-            } else if (line.kind.text == "empty") {
+            else if (line.kind.text == "empty")
                 m_armatures[own].bones.push_back({first.text});
-            } else if (line.kind.text == "figure") {
+            else if (line.kind.text == "figure")
                 read(line, first.text);
-            } else {
+            else
                 readMovement(line, m_armatures[own]);
-            }
         }
-        if (m_armatures[own].movements.empty()) {
+        if (m_armatures[own].movements.empty())
             figure.kind.fail("a figure needs a movement, such as 'play 30' with its cards below");
-        }
     }
 
     std::vector<std::string> files(const std::string &name) const { return printFigure(name, m_armatures, m_skins); }
@@ -254,9 +241,8 @@ private:
                 "a picture is written 'picture NAME KIND SIZE', and then what a list of pictures says behind them");
         }
         const Cell &name = line.words[0].value;
-        if (find(name.text) < m_skins.size()) {
+        if (find(name.text) < m_skins.size())
             name.fail("there is a picture of that name already");
-        }
         Row cells = cellsOf(std::span(line.words).subspan(3));
         bool stands = std::erase_if(cells, [](const Cell &cell) { return cell.text == "standing"; }) > 0;
         const std::string &kind = line.words[1].value.text;
@@ -295,13 +281,11 @@ private:
     const std::string &findBone(Armature &armature, const Cell &picture, int number) const {
         std::string name = number == 0 ? picture.text : picture.text + std::to_string(number + 1);
         auto bone = std::ranges::find(armature.bones, name, &Armature::Bone::name);
-        if (bone != armature.bones.end()) {
+        if (bone != armature.bones.end())
             return bone->name;
-        }
         size_t skin = find(picture.text);
-        if (skin == m_skins.size()) {
+        if (skin == m_skins.size())
             picture.fail(unknown("picture", picture.text, m_skins | std::views::transform(&Skin::name)));
-        }
         armature.bones.push_back({name, "", kRest, 0, {skin}});
         return armature.bones.back().name;
     }

@@ -29,40 +29,31 @@ bool isSize(std::string_view text) {
 // Each word tells by its form what it is for.
 std::pair<std::string, Cell> classify(const Word &word) {
     const std::string &text = word.value.text;
-    if (!word.name.empty()) {
+    if (!word.name.empty())
         return {word.name, word.value};
-    }
-    if (word.isQuoted) {
+    if (word.isQuoted)
         return {"text", word.value};
-    }
-    if (text.starts_with('#')) {
+    if (text.starts_with('#'))
         return {isNumber(text.substr(1)) ? "tag" : "name", {text.substr(1), word.value.place}};
-    }
-    if (text.find(',') != std::string::npos) {
+    if (text.find(',') != std::string::npos)
         return {"place", word.value};
-    }
-    if (text.find('/') != std::string::npos) {
+    if (text.find('/') != std::string::npos)
         return {"picture", word.value};
-    }
-    if (isSize(text)) {
+    if (isSize(text))
         return {"size", word.value};
-    }
-    if (auto value = kValues.find(text); value != kValues.end()) {
+    if (auto value = kValues.find(text); value != kValues.end())
         return {value->second.first, {value->second.second, word.value.place}};
-    }
     return {text, {"yes", word.value.place}};
 }
 
 Said listSaid(const Line &line) {
     Said said;
     for (const Word &word : line.words) {
-        if (word.value.empty() && !word.isQuoted && word.name.empty()) {
+        if (word.value.empty() && !word.isQuoted && word.name.empty())
             continue; // braces that a use left empty
-        }
         auto [name, value] = classify(word);
-        if (!said.emplace(name, value).second) {
+        if (!said.emplace(name, value).second)
             word.value.fail("the " + name + " is said twice");
-        }
     }
     return said;
 }
@@ -76,9 +67,8 @@ std::vector<Line> Kinds::define(std::vector<Line> lines) {
             others.push_back(std::move(line));
             continue;
         }
-        if (line.words.size() < 2) {
+        if (line.words.size() < 2)
             line.kind.fail("a kind is written 'kind NAME WIDGET', with what all of them have in common");
-        }
         Kind kind{line.words[0].value.text,
                   {line.words[1].value, {line.words.begin() + 2, line.words.end()}, std::move(line.lines)},
                   {}};
@@ -90,35 +80,29 @@ std::vector<Line> Kinds::define(std::vector<Line> lines) {
 
 std::vector<std::string> Kinds::names() const {
     std::vector<std::string> names{kGroup, kScreen};
-    for (const Widget &widget : allWidgets()) {
+    for (const Widget &widget : allWidgets())
         names.emplace_back(widget.name);
-    }
-    for (const Kind &kind : m_kinds) {
+    for (const Kind &kind : m_kinds)
         names.push_back(kind.name);
-    }
     return names;
 }
 
 std::vector<Element> Kinds::resolve(const std::vector<Line> &lines, size_t known) const {
     std::vector<Element> elements;
-    for (const Line &line : lines) {
-        for (const Line &one : unroll(line)) {
+    for (const Line &line : lines)
+        for (const Line &one : unroll(line))
             elements.push_back(resolve(one, known));
-        }
-    }
     return elements;
 }
 
 Element Kinds::resolve(const Line &line, size_t known) const {
     Said said = listSaid(line);
     size_t count = known;
-    while (count > 0 && m_kinds[count - 1].name != line.kind.text) {
+    while (count > 0 && m_kinds[count - 1].name != line.kind.text)
         --count;
-    }
     if (count == 0) {
-        if (!findWidget(line.kind.text) && line.kind.text != kGroup && line.kind.text != kScreen) {
+        if (!findWidget(line.kind.text) && line.kind.text != kGroup && line.kind.text != kScreen)
             line.kind.fail(unknown("kind", line.kind.text, names()));
-        }
         return {line.kind, std::move(said), resolve(line.lines, known)};
     }
     const Kind &kind = m_kinds[count - 1];
@@ -130,11 +114,9 @@ Element Kinds::resolve(const Line &line, size_t known) const {
     Line filled = kind.line;
     fillAsked(filled, said, line.kind);
     Element element = resolve(filled, count - 1);
-    for (const auto &[name, value] : said) {
-        if (!kind.asked.contains(name)) {
+    for (const auto &[name, value] : said)
+        if (!kind.asked.contains(name))
             element.said[name] = value;
-        }
-    }
     std::ranges::move(resolve(line.lines, known), std::back_inserter(element.elements));
     return element;
 }

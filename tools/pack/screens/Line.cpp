@@ -20,9 +20,8 @@ public:
 
     int skipBlanks() {
         int count = 0;
-        for (; next() == ' '; ++count) {
+        for (; next() == ' '; ++count)
             take();
-        }
         return count;
     }
 
@@ -46,24 +45,21 @@ private:
         std::string text;
         take();
         while (next() != '"') {
-            if (m_text.empty()) {
+            if (m_text.empty())
                 cell.fail("this text has no closing quote");
-            }
             char letter = take();
             if (letter == '\\') {
                 letter = next();
-                if (letter != 'n' && letter != '"' && letter != '\\') {
+                if (letter != 'n' && letter != '"' && letter != '\\')
                     throw SourceError(m_place, R"(behind a \ stands n for a new line, " or \)");
-                }
                 take();
                 letter = letter == 'n' ? '\n' : letter;
             }
             text += letter;
         }
         take();
-        if (!m_text.empty() && next() != ' ') {
+        if (!m_text.empty() && next() != ' ')
             throw SourceError(m_place, R"(a blank is missing behind the text; a quote inside it is written \")");
-        }
         return text;
     }
 
@@ -90,9 +86,8 @@ std::vector<Line> nest(std::vector<Indented> &all, size_t &at, int above) {
     std::vector<Line> lines;
     int indent = at < all.size() ? all[at].indent : 0;
     while (at < all.size() && all[at].indent > above) {
-        if (all[at].indent != indent) {
+        if (all[at].indent != indent)
             all[at].line.kind.fail("this line is indented less than the one above, yet like none before");
-        }
         lines.push_back(std::move(all[at++].line));
         lines.back().lines = nest(all, at, indent);
     }
@@ -112,22 +107,19 @@ std::vector<Line> parseLines(std::string_view text, const std::string &file) {
             place.column += columns({content.data(), end});
             throw SourceError(place, "this is not UTF-8 text");
         }
-        if (content.ends_with('\r')) {
+        if (content.ends_with('\r'))
             content.pop_back();
-        }
         if (size_t tab = content.find('\t'); tab != std::string::npos) {
             place.column += columns(content.substr(0, tab));
             throw SourceError(place, "lines are indented and parted by blanks, not by tabs");
         }
         Reader reader(content, place);
         int indent = reader.skipBlanks();
-        if (content.substr(size_t(indent)).starts_with('#') || reader.atEnd()) {
+        if (content.substr(size_t(indent)).starts_with('#') || reader.atEnd())
             continue;
-        }
         Line line{reader.word().value, {}, {}};
-        for (reader.skipBlanks(); !reader.atEnd(); reader.skipBlanks()) {
+        for (reader.skipBlanks(); !reader.atEnd(); reader.skipBlanks())
             line.words.push_back(reader.word());
-        }
         all.push_back({indent, std::move(line)});
     }
     size_t at = 0;

@@ -29,25 +29,20 @@ bool isSeries(const Line &line) {
 }
 
 void numberLine(Line &line, int number) {
-    for (Word &word : line.words) {
+    for (Word &word : line.words)
         replaceStars(word.value.text, number);
-    }
-    for (Line &below : line.lines) {
-        if (!isSeries(below)) { // whose stars are its own numbers
+    for (Line &below : line.lines)
+        if (!isSeries(below)) // whose stars are its own numbers
             numberLine(below, number);
-        }
-    }
 }
 
 std::optional<Asked> findAsked(const Cell &cell, size_t from) {
     size_t begin = cell.text.find('{', from);
-    if (begin == std::string::npos) {
+    if (begin == std::string::npos)
         return std::nullopt;
-    }
     size_t end = cell.text.find('}', begin);
-    if (end == std::string::npos) {
+    if (end == std::string::npos)
         cell.fail("'" + cell.text + "' has no closing brace");
-    }
     Asked asked{begin, end + 1, cell.text.substr(begin + 1, end - begin - 1), std::nullopt};
     if (size_t sign = asked.name.find('='); sign != std::string::npos) {
         asked.otherwise = asked.name.substr(sign + 1);
@@ -59,9 +54,8 @@ std::optional<Asked> findAsked(const Cell &cell, size_t from) {
 void fillCell(Cell &cell, const Said &said, const Cell &use) {
     for (size_t at = 0; std::optional<Asked> asked = findAsked(cell, at);) {
         auto found = said.find(asked->name);
-        if (found == said.end() && !asked->otherwise) {
+        if (found == said.end() && !asked->otherwise)
             use.fail("'" + use.text + "' needs " + howToWrite(asked->name));
-        }
         const std::string &value = found == said.end() ? *asked->otherwise : found->second.text;
         cell.text.replace(asked->begin, asked->end - asked->begin, value);
         cell.place = found == said.end() ? cell.place : found->second.place;
@@ -73,12 +67,10 @@ void fillCell(Cell &cell, const Said &said, const Cell &use) {
 template <typename SomeLine, typename Work>
 void forEachCell(SomeLine &line, const Work &work) {
     work(line.kind);
-    for (auto &word : line.words) {
+    for (auto &word : line.words)
         work(word.value);
-    }
-    for (auto &below : line.lines) {
+    for (auto &below : line.lines)
         forEachCell(below, work);
-    }
 }
 
 } // namespace
@@ -86,9 +78,8 @@ void forEachCell(SomeLine &line, const Work &work) {
 std::set<std::string> listAsked(const Line &line) {
     std::set<std::string> names;
     forEachCell(line, [&names](const Cell &cell) {
-        for (size_t at = 0; std::optional<Asked> asked = findAsked(cell, at); at = asked->end) {
+        for (size_t at = 0; std::optional<Asked> asked = findAsked(cell, at); at = asked->end)
             names.insert(asked->name);
-        }
     });
     return names;
 }
@@ -104,9 +95,8 @@ std::vector<Line> unroll(const Line &line) {
         const Word &word = line.words[at];
         std::optional<Series> series = findSeries(word.value.text);
         if (!series) {
-            if (!word.isQuoted && word.value.text.find('[') != std::string::npos) {
+            if (!word.isQuoted && word.value.text.find('[') != std::string::npos)
                 word.value.fail("several at once are written [1-6] or [one|other]");
-            }
             continue;
         }
         if (lines.empty()) {
@@ -117,9 +107,8 @@ std::vector<Line> unroll(const Line &line) {
             word.value.fail("these are " + std::to_string(series->each.size()) + ", those before them " +
                             std::to_string(lines.size()));
         }
-        for (size_t i = 0; i < lines.size(); ++i) {
+        for (size_t i = 0; i < lines.size(); ++i)
             series->pick(lines[i].words[at].value.text, i);
-        }
     }
     for (size_t i = 0; i < lines.size(); ++i) {
         numberLine(lines[i], first + int(i));

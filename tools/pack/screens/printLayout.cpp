@@ -26,9 +26,8 @@ std::string number(double value) {
 std::string quote(std::string_view text) {
     std::string quoted = "\"";
     for (char letter : text) {
-        if (letter == '"' || letter == '\\') {
+        if (letter == '"' || letter == '\\')
             quoted += '\\';
-        }
         quoted += letter == '\n' ? "\\n" : std::string(1, letter);
     }
     return quoted + '"';
@@ -36,9 +35,8 @@ std::string quote(std::string_view text) {
 
 std::string list(const std::vector<std::string> &items) {
     std::string text;
-    for (const std::string &item : items) {
+    for (const std::string &item : items)
         text += (text.empty() ? "" : ",\n") + item;
-    }
     return '[' + text + ']';
 }
 
@@ -119,9 +117,8 @@ std::string Printer::print(const Element &screen) {
 }
 
 void Printer::print(const Element &element, const Ground &ground, std::vector<std::string> &widgets) {
-    if (element.kind.text == kScreen) {
+    if (element.kind.text == kScreen)
         element.kind.fail("only the first line can tell of the screen itself");
-    }
     if (element.kind.text != kGroup) {
         widgets.push_back(printWidget(element, *findWidget(element.kind.text), ground));
         return;
@@ -130,9 +127,8 @@ void Printer::print(const Element &element, const Ground &ground, std::vector<st
     Placed group = place(words, Widget::Parent, ground);
     words.finish();
     Point origin{ground.origin.x - group.corner.x, ground.origin.y - group.corner.y};
-    for (const Element &each : element.elements) {
+    for (const Element &each : element.elements)
         print(each, {group.size, origin, ground.neighbours}, widgets);
-    }
 }
 
 std::string Printer::printWidget(const Element &element, const Widget &widget, const Ground &ground) {
@@ -150,9 +146,8 @@ std::string Printer::printWidget(const Element &element, const Widget &widget, c
         inside.origin = {0, inside.size.height};
     }
     std::vector<std::string> children;
-    for (const Element &each : element.elements) {
+    for (const Element &each : element.elements)
         print(each, inside, children);
-    }
     object.add("children", list(children));
     return object.text();
 }
@@ -173,20 +168,17 @@ std::string Printer::printOptions(Words &words, const Widget &widget, const Plac
     options.add("height", placed.whole().height);
     options.add("anchorPointX", placed.anchor.x);
     options.add("anchorPointY", placed.anchor.y);
-    if (widget.extent != Widget::Parent) {
+    if (widget.extent != Widget::Parent)
         options.addSwitch("ignoreSize", !placed.isSized);
-    }
     if (placed.scale != 1) {
         options.add("scaleX", placed.scale);
         options.add("scaleY", placed.scale);
     }
     const Cell *touch = words.find("touch");
     options.addSwitch("touchAble", touch ? readSwitch(*touch) : widget.takesTouches);
-    for (std::span<const Property> properties : widget.properties) {
-        for (const Property &property : properties) {
+    for (std::span<const Property> properties : widget.properties)
+        for (const Property &property : properties)
             add(property, words, placed, options);
-        }
-    }
     return options.text();
 }
 
@@ -230,19 +222,16 @@ Placed Printer::place(Words &words, Widget::Extent extent, const Ground &ground)
 }
 
 Size Printer::sizeOf(Words &words, Widget::Extent extent, const Ground &ground, const Placed &placed) const {
-    if (const Cell *size = words.find("size")) {
+    if (const Cell *size = words.find("size"))
         return readSize(*size);
-    }
-    if (extent == Widget::Text) {
+    if (extent == Widget::Text)
         return {};
-    }
     if (const Cell *picture = words.find("picture")) {
         Size size = pictureSize(*picture);
         return {size.width - placed.left - placed.right, size.height - placed.top - placed.bottom};
     }
-    if (extent != Widget::Parent) {
+    if (extent != Widget::Parent)
         words.kind().fail("'" + words.kind().text + "' needs a size, such as 100x100, or a picture");
-    }
     return ground.size;
 }
 
@@ -251,11 +240,9 @@ Size Printer::pictureSize(const Cell &name) const {
     auto found = m_pictures.find(path);
     if (found == m_pictures.end()) {
         std::vector<std::string> names;
-        for (const auto &[known, size] : m_pictures) {
-            if (known.starts_with(kPictures)) {
+        for (const auto &[known, size] : m_pictures)
+            if (known.starts_with(kPictures))
                 names.push_back(known.substr(kPictures.size(), known.size() - kPictures.size() - 4));
-            }
-        }
         name.fail(unknown("picture", name.text, names));
     }
     return {double(found->second.width), double(found->second.height)};
@@ -266,9 +253,8 @@ Size Printer::pictureSize(const Cell &name) const {
 void Printer::add(const Property &property, Words &words, const Placed &placed, Object &options) {
     const Cell *cell = words.find(property.word);
     if (!cell) {
-        if (!property.otherwise.empty()) {
+        if (!property.otherwise.empty())
             options.add(property.key, property.otherwise);
-        }
         return;
     }
     auto addBoth = [&](const char *first, double one, const char *second, double other) {
@@ -283,9 +269,8 @@ void Printer::add(const Property &property, Words &words, const Placed &placed, 
     case Form::Number:
         return options.add(property.key, cell->number());
     case Form::Part:
-        if (cell->number() < 0 || cell->number() > 1) {
+        if (cell->number() < 0 || cell->number() > 1)
             cell->fail(std::string(property.word) + " lies between 0 and 1");
-        }
         return options.add(property.key, std::round(cell->number() * 255));
     case Form::Switch:
         return options.addSwitch(property.key, readSwitch(*cell));
@@ -311,13 +296,11 @@ void Printer::add(const Property &property, Words &words, const Placed &placed, 
 void Printer::addEdges(const Property &property, Words &words, const Placed &placed, Object &options) const {
     std::vector<Cell> edges = readParts(*words.find("edges"), 4, "edges=LEFT,TOP,RIGHT,BOTTOM");
     const Cell *picture = words.find("picture");
-    if (!picture) {
+    if (!picture)
         words.find("edges")->fail("edges are those of a picture; there is none");
-    }
     Size size = pictureSize(*picture), whole = placed.whole();
-    if (size.width == whole.width && size.height == whole.height && words.kind().text != "bar") {
+    if (size.width == whole.width && size.height == whole.height && words.kind().text != "bar")
         return;
-    }
     options.addSwitch(property.key, true);
     options.add("scale9Width", whole.width);
     options.add("scale9Height", whole.height);
@@ -335,9 +318,8 @@ std::string Printer::pictureRecord(const Cell &name) {
     record.add("resourceType", frame == std::string::npos ? 0.0 : 1.0);
     if (frame != std::string::npos) {
         std::string sheet = quote(path.substr(0, frame + 6));
-        if (std::ranges::find(m_sheets, sheet) == m_sheets.end()) {
+        if (std::ranges::find(m_sheets, sheet) == m_sheets.end())
             m_sheets.push_back(sheet);
-        }
         path = path.substr(frame + 7);
     }
     record.add("path", quote(path));

@@ -47,9 +47,8 @@ public:
             break;
         }
         }
-        for (double *factor : {&m_a1, &m_a2, &m_b0, &m_b1, &m_b2}) {
+        for (double *factor : {&m_a1, &m_a2, &m_b0, &m_b1, &m_b2})
             *factor /= a0;
-        }
     }
 
     float next(float in) {

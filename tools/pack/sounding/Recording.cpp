@@ -64,9 +64,8 @@ double loudnessOf(std::span<const Wave> sides) {
     }
     double least = std::ranges::max(moments) / 10, sum = 0;
     std::erase_if(moments, [least](double moment) { return moment < least; });
-    for (double moment : moments) {
+    for (double moment : moments)
         sum += moment;
-    }
     return 10 * std::log10(sum / double(moments.size()) + 1e-12);
 }
 
@@ -119,16 +118,14 @@ std::string encode(int format, int channels, const Wave &samples) {
     SF_VIRTUAL_IO io = Memory::io();
     SF_INFO info{0, kRate, channels, format, 0, 0};
     SNDFILE *file = sf_open_virtual(&io, SFM_WRITE, &info, &memory);
-    if (!file) {
+    if (!file)
         throw std::runtime_error(sf_strerror(nullptr));
-    }
     double quality = 0.4;
     sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     constexpr sf_count_t kPiece = 4096; // the Ogg encoder runs out of stack with more
     sf_count_t frames = std::ssize(samples) / channels;
-    for (sf_count_t at = 0; at < frames; at += kPiece) {
+    for (sf_count_t at = 0; at < frames; at += kPiece)
         sf_writef_float(file, &samples[size_t(at * channels)], std::min(kPiece, frames - at));
-    }
     sf_close(file);
     return std::move(memory.content);
 }
@@ -151,9 +148,8 @@ void Recording::add(const Voice &voice, double volume, double side, double room)
     double turn = (side + 1) * std::numbers::pi / 4;
     auto mix = [&wave](Wave &into, double share) {
         into.resize(std::max(into.size(), wave.size()));
-        for (size_t i = 0; i < wave.size(); ++i) {
+        for (size_t i = 0; i < wave.size(); ++i)
             into[i] += float(share) * wave[i];
-        }
     };
     mix(m_sides[0], gain * std::cos(turn) * std::numbers::sqrt2);
     mix(m_sides[1], gain * std::sin(turn) * std::numbers::sqrt2);
@@ -161,24 +157,19 @@ void Recording::add(const Voice &voice, double volume, double side, double room)
 }
 
 void Recording::scale(double gain) {
-    for (Wave &side : m_sides) {
-        for (float &sample : side) {
+    for (Wave &side : m_sides)
+        for (float &sample : side)
             sample *= float(gain);
-        }
-    }
 }
 
 void Recording::addRoom(bool isLoop) {
     Room room;
-    if (isLoop) { // the room has heard the end when the loop begins
-        for (size_t i = m_toRoom.size() - std::min<size_t>(m_toRoom.size(), kRate); i < m_toRoom.size(); ++i) {
+    if (isLoop) // the room has heard the end when the loop begins
+        for (size_t i = m_toRoom.size() - std::min<size_t>(m_toRoom.size(), kRate); i < m_toRoom.size(); ++i)
             room.next(m_toRoom[i]);
-        }
-    } else {
-        for (Wave *line : {&m_sides[0], &m_sides[1], &m_toRoom}) {
+    else
+        for (Wave *line : {&m_sides[0], &m_sides[1], &m_toRoom})
             line->resize(line->size() + kRate);
-        }
-    }
     for (size_t i = 0; i < m_toRoom.size(); ++i) {
         auto [left, right] = room.next(m_toRoom[i]);
         m_sides[0][i] += left;
@@ -190,15 +181,13 @@ void Recording::finish(double loudness, bool isLoop) {
     addRoom(isLoop);
     for (Wave &side : m_sides) { // a little light on top, which small loudspeakers lack
         Filter light(Filter::Kind::HighShelf, 2500, 0.7, 5);
-        for (float &sample : side) {
+        for (float &sample : side)
             sample = light.next(sample);
-        }
     }
     scale(std::pow(10, (loudness - loudnessOf(m_sides)) / 20));
     lowerPeaks();
-    if (!isLoop) {
+    if (!isLoop)
         endSoftly();
-    }
 }
 
 // Each with what lies close around it, so that the whole keeps its loudness.
@@ -215,13 +204,11 @@ void Recording::lowerPeaks() {
         }
     }
     double sum = 0; // the gain comes and goes softly
-    for (size_t i = 0; i < kSpan; ++i) {
+    for (size_t i = 0; i < kSpan; ++i)
         sum += gain[around(0, i)];
-    }
     for (size_t at = 0; at < length; ++at) {
-        for (Wave &side : m_sides) {
+        for (Wave &side : m_sides)
             side[at] *= float(sum / kSpan);
-        }
         sum += gain[around(at, kSpan)] - gain[around(at, 0)];
     }
 }
@@ -234,26 +221,23 @@ void Recording::endSoftly() {
     size_t end = std::min(left.size(), size_t(left.rend() - last) + kFade);
     for (Wave &side : m_sides) {
         side.resize(end);
-        for (size_t i = 0; i < std::min(kFade, end); ++i) {
+        for (size_t i = 0; i < std::min(kFade, end); ++i)
             side[end - 1 - i] *= float(i) / kFade;
-        }
     }
 }
 
 std::string Recording::wav() const {
     Wave middle = m_sides[0];
-    for (size_t i = 0; i < middle.size(); ++i) {
+    for (size_t i = 0; i < middle.size(); ++i)
         middle[i] = (middle[i] + m_sides[1][i]) / 2;
-    }
     return encode(SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, middle);
 }
 
 std::string Recording::ogg() const {
     Wave both;
     both.reserve(2 * m_sides[0].size());
-    for (size_t i = 0; i < m_sides[0].size(); ++i) {
+    for (size_t i = 0; i < m_sides[0].size(); ++i)
         both.insert(both.end(), {m_sides[0][i], m_sides[1][i]});
-    }
     std::string stream = encode(SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, both);
     fixStreamNumber(stream);
     return stream;

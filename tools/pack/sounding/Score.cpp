@@ -18,9 +18,8 @@ const std::map<std::string, std::vector<int>, std::less<>> kKinds{
 int takeTone(std::string_view &text) {
     constexpr std::string_view kTones = "C D EF G A B";
     size_t tone = text.empty() || text[0] == ' ' ? std::string_view::npos : kTones.find(text[0]);
-    if (tone == std::string_view::npos) {
+    if (tone == std::string_view::npos)
         return -1;
-    }
     text.remove_prefix(1);
     if (!text.empty() && (text[0] == '#' || text[0] == 'b')) {
         tone += text[0] == '#' ? 1 : 11;
@@ -42,11 +41,9 @@ double hertz(int key) {
 std::vector<std::string> words(const std::string &text) {
     std::vector<std::string> found;
     std::istringstream stream(text);
-    for (std::string word; stream >> word;) {
-        if (word != "|") {
+    for (std::string word; stream >> word;)
+        if (word != "|")
             found.push_back(word);
-        }
-    }
     return found;
 }
 
@@ -63,9 +60,8 @@ public:
             word.pop_back();
         }
         if (size_t colon = word.find(':'); colon != std::string::npos) {
-            if (colon + 2 != word.size() || std::string_view("aeioum").find(word.back()) == std::string::npos) {
+            if (colon + 2 != word.size() || std::string_view("aeioum").find(word.back()) == std::string::npos)
                 fail();
-            }
             note.vowel = word.back();
             word.resize(colon);
         }
@@ -88,25 +84,21 @@ private:
     }
 
     std::vector<int> readKeys(std::string_view text) const {
-        if (text == "x") {
+        if (text == "x")
             return {0};
-        }
         std::string_view rest = text;
         if (int tone = takeTone(rest); tone >= 0) {
             int octave = 0;
-            if (rest.size() != 1 || std::from_chars(rest.begin(), rest.end(), octave).ec != std::errc()) {
+            if (rest.size() != 1 || std::from_chars(rest.begin(), rest.end(), octave).ec != std::errc())
                 fail();
-            }
             return {12 * (octave + 1) + tone};
         }
-        if (!m_chord) {
+        if (!m_chord)
             fail();
-        }
         if (text == "c") { // the whole chord, as close together as it goes
             std::vector<int> keys;
-            for (int tone : m_chord->tones) {
+            for (int tone : m_chord->tones)
                 keys.push_back(above(m_part.low, m_chord->root + tone));
-            }
             return keys;
         }
         return {chordKey(text)};
@@ -116,20 +108,16 @@ private:
     int chordKey(std::string_view text) const {
         int degree = 0;
         auto [end, error] = std::from_chars(text.begin(), text.end(), degree);
-        if (error != std::errc() || end != text.end() || degree < 0 || degree > 22) {
+        if (error != std::errc() || end != text.end() || degree < 0 || degree > 22)
             fail();
-        }
-        if (degree == 0) {
+        if (degree == 0)
             return above(m_part.low, m_chord->bass);
-        }
         size_t place = size_t(degree - 1) % 7;
-        if (place % 2 != 0) {
+        if (place % 2 != 0)
             fail();
-        }
         int octave = (degree - 1) / 7;
-        if (place / 2 >= m_chord->tones.size()) { // a seventh that the chord lacks
+        if (place / 2 >= m_chord->tones.size()) // a seventh that the chord lacks
             return above(m_part.low, m_chord->root) + 12 * (octave + 1);
-        }
         return above(m_part.low, m_chord->root) + m_chord->tones[place / 2] + 12 * octave;
     }
 
@@ -141,9 +129,8 @@ private:
 } // namespace
 
 const Chord *Measure::chordAt(double time) const {
-    if (chords.empty()) {
+    if (chords.empty())
         return nullptr;
-    }
     return &chords[size_t(time / bar() + 1e-6) % chords.size()];
 }
 
@@ -162,9 +149,8 @@ std::vector<Chord> readChords(const Cell &cell) {
             rest = under.empty() ? rest.substr(0, slash) : "?";
         }
         auto kind = kKinds.find(rest);
-        if (root < 0 || bass < 0 || kind == kKinds.end()) {
+        if (root < 0 || bass < 0 || kind == kKinds.end())
             cell.fail("'" + word + "' is no chord; one is written Dm, Bb7 or F/A");
-        }
         chords.push_back({root, bass, kind->second});
     }
     return chords;
@@ -172,26 +158,22 @@ std::vector<Chord> readChords(const Cell &cell) {
 
 std::vector<Note> readNotes(const Part &part, const Measure &measure) {
     std::vector<std::string> steps = words(part.notes.text);
-    if (steps.empty()) {
+    if (steps.empty())
         part.notes.fail("the notes are missing");
-    }
     std::vector<Note> notes;
     double time = part.start;
     size_t latest = 0; // the first note of the step that - holds on
     do {
         for (const std::string &step : steps) {
-            if (part.end > 0 && time > part.end - part.step / 2) {
+            if (part.end > 0 && time > part.end - part.step / 2)
                 break;
-            }
             if (step == "-") {
-                for (size_t i = latest; i < notes.size(); ++i) {
+                for (size_t i = latest; i < notes.size(); ++i)
                     notes[i].length += part.step;
-                }
             } else {
                 latest = notes.size();
-                if (step != ".") {
+                if (step != ".")
                     Reader(part, measure.chordAt(time)).read(step, time, notes);
-                }
             }
             time += part.step;
         }
@@ -202,9 +184,8 @@ std::vector<Note> readNotes(const Part &part, const Measure &measure) {
 int readKey(const Cell &cell) {
     std::string_view rest = cell.text;
     int tone = takeTone(rest);
-    if (tone < 0 || rest.size() != 1 || rest[0] < '0' || rest[0] > '9') {
+    if (tone < 0 || rest.size() != 1 || rest[0] < '0' || rest[0] > '9')
         cell.fail("'" + cell.text + "' is no key; one is written C4");
-    }
     return 12 * (rest[0] - '0' + 1) + tone;
 }
 

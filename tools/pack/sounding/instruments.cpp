@@ -29,9 +29,8 @@ double pitchAt(const Note &note, double time) {
 }
 
 Note withPitch(Note note, double natural) {
-    if (note.hz == 0) {
+    if (note.hz == 0)
         note.hz = note.hzAtEnd = natural;
-    }
     return note;
 }
 
@@ -76,9 +75,8 @@ Instrument struck(double natural, const std::vector<Mode> &modes, Mallet mallet 
         Wave wave;
         for (const Mode &mode : modes) {
             double hz = note.hz * mode.ratio;
-            if (hz > kHighest) {
+            if (hz > kHighest)
                 continue;
-            }
             // A harder blow is louder, and brighter.
             double gain = mode.gain * std::pow(note.force / 0.7, mode.ratio < 1.5 ? 1 : 1.5);
             double decay = mode.decay * stretch;
@@ -100,9 +98,8 @@ Instrument struck(double natural, const std::vector<Mode> &modes, Mallet mallet 
         for (size_t i = 0; i < wave.size(); ++i) {
             double time = seconds(i);
             wave[i] *= float(1 - std::exp(-time / mallet.soft));
-            if (time < 0.03) {
+            if (time < 0.03)
                 wave[i] += knock.next(chance.next()) * float(mallet.knock * note.force * std::exp(-time / 0.004));
-            }
         }
         return wave;
     };
@@ -138,16 +135,13 @@ Instrument plucked(String string) {
             line[i] = float((1 - edge) * (bent - 0.5) * 1.6 + edge * sharp + 0.04 * edge * chance.next());
             sum += line[i];
         }
-        for (float &sample : line) {
+        for (float &sample : line)
             sample -= float(sum / double(length));
-        }
         Filter finger(Filter::Kind::Low, 1500 + 7000 * edge, 0.7);
-        for (float sample : line) { // a first round, so that the second has no beginning
+        for (float sample : line) // a first round, so that the second has no beginning
             finger.next(sample);
-        }
-        for (float &sample : line) {
+        for (float &sample : line)
             sample = finger.next(sample);
-        }
 
         Wave wave(samples(std::fmin(decay, 5)));
         Filter low(Filter::Kind::Band, 190, 2.5), high(Filter::Kind::Band, 410, 3);
@@ -167,9 +161,8 @@ Instrument plucked(String string) {
             sample = float(note.force) * (in + float(string.body) * (low.next(in) + 0.7f * high.next(in)));
         }
         const size_t attack = std::min(samples(0.001), wave.size()); // a string drawn aside would begin with a tick
-        for (size_t i = 0; i < attack; ++i) {
+        for (size_t i = 0; i < attack; ++i)
             wave[i] *= float(i) / float(attack);
-        }
         return wave;
     };
 }
@@ -192,9 +185,8 @@ Wave drawPeriod(const std::vector<double> &overtones, double hz, double mellow) 
     Wave period(kPeriod + 1);
     for (size_t n = 1; n <= overtones.size() && double(n) * hz < kHighest; ++n) {
         double gain = overtones[n - 1] * std::pow(double(n), -mellow);
-        for (size_t i = 0; i <= kPeriod; ++i) {
+        for (size_t i = 0; i <= kPeriod; ++i)
             period[i] += float(gain * std::sin(2 * std::numbers::pi * double(n * i % kPeriod) / kPeriod));
-        }
     }
     return period;
 }
@@ -235,9 +227,8 @@ Instrument blown(const Pipe &pipe) {
             double colour = level * note.force; // louder is brighter
             float sum = 0;
             for (int side : {0, 1}) {
-                if (side == 1 && pipe.apart == 0) {
+                if (side == 1 && pipe.apart == 0)
                     break;
-                }
                 sum += float(colour) * readPeriod(bright, phases[side]) +
                        float(1 - colour) * readPeriod(mellow, phases[side]);
                 phases[side] += steps[side];
@@ -260,15 +251,13 @@ Instrument voice(double mouth, double hoarse) {
     return [=](const Note &given, Chance &chance) {
         Note note = withPitch(given, 220);
         std::vector<double> overtones;
-        for (int n = 1; n <= 40; ++n) {
+        for (int n = 1; n <= 40; ++n)
             overtones.push_back(std::pow(n, -1.15));
-        }
         Wave period = drawPeriod(overtones, std::max(note.hz, note.hzAtEnd), 0);
         const auto &vowel = kVowels.at(note.vowel), &closed = kVowels.at('m');
         std::vector<Filter> mouths;
-        for (double hz : closed) {
+        for (double hz : closed)
             mouths.emplace_back(Filter::Kind::Band, hz * mouth, 6);
-        }
         constexpr std::array<float, 3> kGains{1, 0.6f, 0.25f};
         Wave wave(samples(note.length + 0.12));
         double phase = 0, step = 0, level = 0;
@@ -279,17 +268,15 @@ Instrument voice(double mouth, double hoarse) {
                 wobble += 0.05f * (chance.next() - wobble);
                 step = pitchAt(note, time) * (1 + 0.03 * wobble) / kRate;
                 level = held(note, time, 0.025, 0.06);
-                for (size_t f = 0; f < mouths.size(); ++f) {
+                for (size_t f = 0; f < mouths.size(); ++f)
                     mouths[f].tune(std::lerp(closed[f], vowel[f], open * open * (3 - 2 * open)) * mouth);
-                }
             }
             float reed = readPeriod(period, phase) + float(hoarse) * chance.next();
             phase += step;
             phase -= std::floor(phase);
             float sum = 0.12f * reed;
-            for (size_t f = 0; f < mouths.size(); ++f) {
+            for (size_t f = 0; f < mouths.size(); ++f)
                 sum += kGains[f] * mouths[f].next(reed);
-            }
             wave[i] = float(level * note.force) * sum;
         }
         return wave;
@@ -321,9 +308,8 @@ Instrument air(double natural, Air kind) {
                 double grows = part < kind.rise ? part / kind.rise : (1 - part) / (1 - kind.rise);
                 level = grows * grows;
                 piece *= std::exp(-kStep * kind.pieces * 2 / kRate);
-                if (chance.next() > 1 - 2 * kind.pieces * kStep / kRate) {
+                if (chance.next() > 1 - 2 * kind.pieces * kStep / kRate)
                     piece = 0.5 + 0.5 * chance.next();
-                }
             }
             float noise = chance.next();
             double volume = level * std::lerp(1, piece, kind.grain) * note.force * 2 * std::sqrt(kind.sharpness + 1);
@@ -403,9 +389,8 @@ const std::map<std::string, Instrument, std::less<>> kInstruments{
 
 const Instrument &instrument(const Cell &name) {
     auto found = kInstruments.find(name.text);
-    if (found == kInstruments.end()) {
+    if (found == kInstruments.end())
         name.fail(unknown("instrument", name.text, std::views::keys(kInstruments)));
-    }
     return found->second;
 }
 

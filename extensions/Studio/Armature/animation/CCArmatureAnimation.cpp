@@ -76,28 +76,25 @@ void CCArmatureAnimation::playWithNames(const std::vector<std::string> &names, i
 
 void CCArmatureAnimation::playWithIndexes(const std::vector<int> &indexes, int durationTo, bool loop) {
     std::vector<std::string> names;
-    for (int index : indexes) {
+    for (int index : indexes)
         if (m_animationData && index >= 0 && index < std::ssize(m_animationData->movementNames))
             names.push_back(m_animationData->movementNames[index]);
-    }
     playWithNames(names, durationTo, loop);
 }
 
 void CCArmatureAnimation::playWithArray(CCArray *names, int durationTo, bool loop) {
     std::vector<std::string> list;
-    if (names) {
+    if (names)
         for (CCString *name : names->as<CCString>())
             list.push_back(name->str());
-    }
     playWithNames(list, durationTo, loop);
 }
 
 void CCArmatureAnimation::playWithIndexArray(CCArray *indexes, int durationTo, bool loop) {
     std::vector<int> list;
-    if (indexes) {
+    if (indexes)
         for (CCInteger *index : indexes->as<CCInteger>())
             list.push_back(index->getValue());
-    }
     playWithIndexes(list, durationTo, loop);
 }
 

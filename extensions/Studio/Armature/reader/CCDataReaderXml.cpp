@@ -94,10 +94,9 @@ private:
         if (m_info.xmlVersion < kVersionWithLongNames)
             return number(element, name, absent);
         const std::string ending = std::string("2d_") + name;
-        for (auto *attribute = element.FirstAttribute(); attribute; attribute = attribute->Next()) {
+        for (auto *attribute = element.FirstAttribute(); attribute; attribute = attribute->Next())
             if (std::string_view(attribute->Name()).ends_with(ending))
                 return boundedNumber(attribute->FloatValue());
-        }
         return absent;
     }
 
