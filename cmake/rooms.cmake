@@ -9,12 +9,16 @@ add_library(prefix OBJECT ${CMAKE_BINARY_DIR}/prefix.cpp)
 target_include_directories(prefix PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
 target_precompile_headers(prefix PRIVATE <prefix.h>)
 
-# add_room(NAME [PACKAGES pkg-config names] [LIBRARIES targets or libraries])
-# A room is linked as objects, so that what registers itself at start is never dropped. Its folders add their files
-# with room_sources.
+# add_room(NAME [FILES files] [PACKAGES pkg-config names] [LIBRARIES targets or libraries])
+# A room is every source file in and below its folder, but for a program's main.cpp, or only the FILES. It is linked as
+# objects, so that what registers itself at start is never dropped.
 function(add_room name)
-  cmake_parse_arguments(ROOM "" "" "PACKAGES;LIBRARIES" ${ARGN})
-  add_library(${name}_objects OBJECT ${CMAKE_BINARY_DIR}/prefix.cpp)
+  cmake_parse_arguments(ROOM "" "" "FILES;PACKAGES;LIBRARIES" ${ARGN})
+  if(NOT ROOM_FILES)
+    file(GLOB_RECURSE ROOM_FILES CONFIGURE_DEPENDS *.cpp)
+    list(FILTER ROOM_FILES EXCLUDE REGEX "/main\\.cpp$")
+  endif()
+  add_library(${name}_objects OBJECT ${CMAKE_BINARY_DIR}/prefix.cpp ${ROOM_FILES})
   target_precompile_headers(${name}_objects REUSE_FROM prefix)
   add_library(${name} INTERFACE)
   target_link_libraries(${name} INTERFACE ${name}_objects $<TARGET_OBJECTS:${name}_objects>)
@@ -32,13 +36,6 @@ function(add_room name)
     else()
       target_link_libraries(${name}_objects PUBLIC ${library})
     endif()
-  endforeach()
-endfunction()
-
-# room_sources(ROOM files…): the files of the current folder that belong to the room.
-function(room_sources room)
-  foreach(file ${ARGN})
-    target_sources(${room}_objects PRIVATE ${CMAKE_CURRENT_SOURCE_DIR}/${file})
   endforeach()
 endfunction()
 
