@@ -50,7 +50,7 @@ bool AppController::didFinishLaunching() {
     if (!platform::Display::open("Dunmarrow"))
         return false;
     const auto [width, height] = platform::Display::size();
-    m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8, kDepth24Stencil8);
+    m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8);
     if (!m_view)
         return false;
     m_application.run();

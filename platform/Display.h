@@ -26,9 +26,9 @@ void makeCurrent();
 // Shows the picture held by a texture, its first row at the bottom. Leaves the GL state as it was.
 void present(unsigned texture);
 
-// Whether a picture of this size can be drawn straight into the window just now, which has 8 bits a colour, depth and
-// stencil: it would fill it pixel for pixel, nothing slides or covers it, and the window keeps what was drawn into it
-// when `swap` has shown it.
+// Whether a picture of this size can be drawn straight into the window just now, which has 8 bits a colour and neither
+// depth nor stencil: it would fill it pixel for pixel, nothing slides or covers it, and the window keeps what was drawn
+// into it when `swap` has shown it.
 bool takesAsItIs(Size picture);
 // Whether the window must be shown again even if the picture is the same: it was uncovered or has another size, or what
 // slides and covers the picture has changed since the last call.

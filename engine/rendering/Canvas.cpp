@@ -36,7 +36,6 @@ struct Look {
     GLuint texture;
     ccBlendFunc blendFunc;
     std::optional<Box> clip;
-    Canvas::Stencil stencil;
     unsigned moment; // of programs that show something else in each frame
     bool operator==(const Look &) const = default;
 };
@@ -65,7 +64,6 @@ bool s_isRecording = false;
 bool s_isForgotten = true; // the last frame
 Box s_picture;
 std::optional<Box> s_clip;
-Canvas::Stencil s_stencil;
 
 Box intersection(const Box &one, const Box &other) {
     return {std::max(one.left, other.left), std::max(one.bottom, other.bottom), std::min(one.right, other.right),
@@ -214,13 +212,6 @@ void applyScissor(const std::optional<Box> &box) {
     glScissor(box->left, box->bottom, std::max(box->right - box->left, 0), std::max(box->top - box->bottom, 0));
 }
 
-void applyStencil(const Canvas::Stencil &stencil) {
-    (stencil.test == GL_ALWAYS ? glDisable : glEnable)(GL_STENCIL_TEST);
-    glStencilMask(stencil.bits);
-    glStencilFunc(stencil.test, GLint(stencil.bits), stencil.bits);
-    glStencilOp(stencil.otherwise, GL_KEEP, GL_KEEP);
-}
-
 void applyLook(const Look &look, const std::optional<Box> &part) {
     look.program->use();
     look.program->setUniformsForBuiltins();
@@ -228,7 +219,6 @@ void applyLook(const Look &look, const std::optional<Box> &part) {
     ccGLBlendFunc(look.blendFunc.src, look.blendFunc.dst);
     const std::optional<Box> &clip = look.clip;
     applyScissor(part && clip ? intersection(*part, *clip) : clip ? clip : part);
-    applyStencil(look.stencil);
 }
 
 bool shows(const Drawing &drawing, const std::optional<Box> &part) {
@@ -258,22 +248,92 @@ void paint(const Frame &frame, const std::optional<Box> &part) {
         }
     }
     applyScissor(std::nullopt);
-    applyStencil({});
 }
 
 void paintPart(const std::optional<Box> &part) {
     applyScissor(part);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     paint(s_frame, part);
 }
 
-Corner placed(const ccV3F_C4B_T2F &corner, const kmMat4 &matrix) {
-    const auto &[x, y, z] = corner.vertices;
+// Openings
+
+// The side of an opening, as a line across the picture.
+struct Edge {
+    float x, y, w;
+
+    float depth(const kmVec4 &place) const { return x * place.x + y * place.y + w * place.w; } // below 0: outside
+};
+constexpr std::size_t kEdges = 4;
+std::vector<Edge> s_edges; // of all openings under way
+
+Edge edgeThrough(const kmVec4 &from, const kmVec4 &to, const kmVec4 &inside) {
+    const Edge edge{from.y * to.w - from.w * to.y, from.w * to.x - from.x * to.w, from.x * to.y - from.y * to.x};
+    const float depth = edge.depth(inside);
+    if (depth == 0)
+        return {0, 0, -1}; // an opening without area shows nothing
+    return depth < 0 ? Edge{-edge.x, -edge.y, -edge.w} : edge;
+}
+
+Corner between(const Corner &from, const Corner &to, float part) {
+    const auto mix = [part](auto one, auto other) {
+        return decltype(one)(float(one) + (float(other) - float(one)) * part);
+    };
+    const auto &[place, color, texCoord] = to;
+    return {{mix(from.place.x, place.x), mix(from.place.y, place.y), mix(from.place.z, place.z),
+             mix(from.place.w, place.w)},
+            {mix(from.color.r, color.r), mix(from.color.g, color.g), mix(from.color.b, color.b),
+             mix(from.color.a, color.a)},
+            {mix(from.texCoord.u, texCoord.u), mix(from.texCoord.v, texCoord.v)}};
+}
+
+using Outline = std::vector<Corner>; // of a convex shape, from corner to corner
+
+void cut(Outline &outline, const Edge &edge) {
+    static Outline s_inside;
+    s_inside.clear();
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const Corner &corner = outline[i], &next = outline[(i + 1) % outline.size()];
+        const float depth = edge.depth(corner.place), nextDepth = edge.depth(next.place);
+        if (depth >= 0)
+            s_inside.push_back(corner);
+        if (depth < 0 && nextDepth > 0) // always from the outside, so that what is upright stays exactly so
+            s_inside.push_back(between(corner, next, depth / (depth - nextDepth)));
+        else if (depth > 0 && nextDepth < 0)
+            s_inside.push_back(between(next, corner, nextDepth / (nextDepth - depth)));
+    }
+    std::swap(outline, s_inside);
+}
+
+void addInsideOpenings(std::vector<Quad> &quads, const Quad &quad) {
+    static Outline s_outline;
+    s_outline = {quad[0], quad[1], quad[3], quad[2]};
+    for (const Edge &edge : s_edges)
+        cut(s_outline, edge);
+    for (std::size_t i = 1; i + 1 < s_outline.size(); i += 2)
+        quads.push_back(
+            {s_outline[0], s_outline[i], s_outline[std::min(i + 2, s_outline.size() - 1)], s_outline[i + 1]});
+}
+
+// Placing
+
+kmMat4 currentMatrix() {
+    kmMat4 matrix, modelView;
+    kmGLGetMatrix(KM_GL_PROJECTION, &matrix);
+    kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
+    kmMat4Multiply(&matrix, &matrix, &modelView);
+    return matrix;
+}
+
+kmVec4 placed(const ccVertex3F &vertex, const kmMat4 &matrix) {
+    const auto &[x, y, z] = vertex;
     const float *m = matrix.mat;
-    return {{m[0] * x + m[4] * y + m[8] * z + m[12], m[1] * x + m[5] * y + m[9] * z + m[13],
-             m[2] * x + m[6] * y + m[10] * z + m[14], m[3] * x + m[7] * y + m[11] * z + m[15]},
-            corner.colors,
-            corner.texCoords};
+    return {m[0] * x + m[4] * y + m[8] * z + m[12], m[1] * x + m[5] * y + m[9] * z + m[13],
+            m[2] * x + m[6] * y + m[10] * z + m[14], m[3] * x + m[7] * y + m[11] * z + m[15]};
+}
+
+Corner placed(const ccV3F_C4B_T2F &corner, const kmMat4 &matrix) {
+    return {placed(corner.vertices, matrix), corner.colors, corner.texCoords};
 }
 
 } // namespace
@@ -283,16 +343,16 @@ void Canvas::draw(std::span<const ccV3F_C4B_T2F_Quad> quads) {
         return;
     static Frame s_outside;
     Frame &frame = s_isRecording ? s_frame : s_outside;
-    kmMat4 matrix, modelView;
-    kmGLGetMatrix(KM_GL_PROJECTION, &matrix);
-    kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
-    kmMat4Multiply(&matrix, &matrix, &modelView);
-
+    const kmMat4 matrix = currentMatrix();
     constexpr ccColor4B kWhite = ccc4(255, 255, 255, 255);
     bool isTinted = false;
     const std::size_t first = frame.quads.size();
     for (const auto &[tl, bl, tr, br] : quads) {
-        frame.quads.push_back({placed(tl, matrix), placed(bl, matrix), placed(tr, matrix), placed(br, matrix)});
+        const Quad quad{placed(tl, matrix), placed(bl, matrix), placed(tr, matrix), placed(br, matrix)};
+        if (s_isRecording && !s_edges.empty())
+            addInsideOpenings(frame.quads, quad);
+        else
+            frame.quads.push_back(quad);
         isTinted = isTinted || tl.colors != kWhite || bl.colors != kWhite || tr.colors != kWhite || br.colors != kWhite;
     }
     CCGLProgram *const current = CCGLProgram::current(), *const program = isTinted ? current : current->untinted();
@@ -300,9 +360,8 @@ void Canvas::draw(std::span<const ccV3F_C4B_T2F_Quad> quads) {
                     .texture = program->usesTexture() ? ccGLBoundTexture() : 0,
                     .blendFunc = ccGLCurrentBlendFunc(),
                     .clip = s_clip,
-                    .stencil = s_stencil,
                     .moment = program->usesTime() ? CCDirector::sharedDirector()->getTotalFrames() : 0};
-    frame.drawings.push_back({look, first, quads.size()});
+    frame.drawings.push_back({look, first, frame.quads.size() - first});
     ++g_drawCalls;
     if (s_isRecording)
         return;
@@ -319,8 +378,17 @@ void Canvas::setClip(const std::optional<Box> &box) {
     s_clip = box;
 }
 
-void Canvas::setStencil(const Stencil &stencil) {
-    s_stencil = stencil;
+Canvas::Opening::Opening(const CCSize &size) {
+    const kmMat4 matrix = currentMatrix();
+    const auto corner = [&](float x, float y) { return placed(ccVertex3F{x, y, 0}, matrix); };
+    const kmVec4 corners[kEdges] = {corner(0, 0), corner(size.width, 0), corner(size.width, size.height),
+                                    corner(0, size.height)};
+    for (std::size_t i = 0; i < kEdges; ++i)
+        s_edges.push_back(edgeThrough(corners[i], corners[(i + 1) % kEdges], corners[(i + 2) % kEdges]));
+}
+
+Canvas::Opening::~Opening() {
+    s_edges.resize(s_edges.size() - kEdges);
 }
 
 void Canvas::startFrame() {
@@ -328,7 +396,6 @@ void Canvas::startFrame() {
     glGetIntegerv(GL_VIEWPORT, viewport);
     s_picture = {viewport[0], viewport[1], viewport[0] + viewport[2], viewport[1] + viewport[3]};
     s_clip.reset();
-    s_stencil = {};
     s_isRecording = true;
 }
 

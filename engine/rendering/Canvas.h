@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/CCGeometry.h"
 #include "engine/base/ccTypes.h"
 
 #include <GLES2/gl2.h>
@@ -12,8 +13,8 @@
 namespace orvel2d::Canvas {
 
 // Draws quads under the current matrices, with the program, the texture and the blend function that are current, inside
-// the present clip and stencil. The uniforms of a program hold for the whole frame: what differs from drawing to
-// drawing belongs in the corners.
+// the present clip and the openings under way. The uniforms of a program hold for the whole frame: what differs from
+// drawing to drawing belongs in the corners.
 void draw(std::span<const ccV3F_C4B_T2F_Quad> quads);
 
 struct Box { // pixels of the picture, from its lower left corner
@@ -23,14 +24,15 @@ struct Box { // pixels of the picture, from its lower left corner
 const std::optional<Box> &clip();
 void setClip(const std::optional<Box> &box);
 
-// Drawings show where the stencil's `bits` pass the test; where they don't, `otherwise` happens to these bits.
-struct Stencil {
-    GLenum test = GL_ALWAYS;
-    GLuint bits = 0;
-    GLenum otherwise = GL_KEEP;
-    bool operator==(const Stencil &) const = default;
+// While one lives, what is recorded shows only inside a rectangle and inside the openings round it. It lies at the
+// origin of the matrices that are current when it is made, and may be turned and slanted as they like.
+class Opening {
+public:
+    explicit Opening(const CCSize &size);
+    Opening(const Opening &) = delete;
+    Opening &operator=(const Opening &) = delete;
+    ~Opening();
 };
-void setStencil(const Stencil &stencil);
 
 void startFrame();
 bool paintFrame(); // false where the picture is the last frame's

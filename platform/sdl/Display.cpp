@@ -31,6 +31,10 @@ struct Slide {
     }
 };
 
+// Mesa's painter has a way of its own for upright pictures. It is no quicker here, and rounds colours otherwise, so
+// that a part painted anew would differ from the rest. Set now, because no other thread may run yet.
+const int s_paintsAlike = ::setenv("LP_PERF", "no_rast_linear", 0);
+
 SDL_Window *s_window = nullptr;
 SDL_GLContext s_context = nullptr;
 bool s_keepsPicture = false;
@@ -312,9 +316,10 @@ bool Display::open(const std::string &title, Size size) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE})
+    for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
         SDL_GL_SetAttribute(part, 8);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    // Mesa's painter leaves out what an opaque drawing hides, but only where there is no depth: a third of the time.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
     s_size = size.width > 0 && size.height > 0 ? size : sizeForScreen();
     s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_size.width,

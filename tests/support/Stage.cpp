@@ -53,7 +53,7 @@ Stage::Stage(int width, int height) {
     platform::Chance::seed(1);
     if (!platform::Display::open("Stage", {width, height}))
         std::abort();
-    m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8, kDepth24Stencil8);
+    m_view = EAGLView::viewWithFrame({0, 0, float(width), float(height)}, kEAGLColorFormatRGBA8);
     m_application = std::make_unique<Application>();
     m_application->run();
     m_scene = CCScene::create();

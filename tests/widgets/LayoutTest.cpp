@@ -215,28 +215,35 @@ INSTANTIATE_TEST_SUITE_P(Types, Clipping, testing::Values(LayoutClippingType::st
                              return info.param == LayoutClippingType::stencil ? "stencil" : "scissor";
                          });
 
-TEST(Layout, drawsOnWhereTheStencilIsFull) {
+TEST(Layout, cutsWhereATurnedBoxEnds) {
     Stage stage;
-    Layout *outermost = nullptr, *parent = nullptr;
-    for (int i = 0; i < 9; ++i) { // eight bits
-        Layout *layout = colored(CCRect(10, 10, 200, 200), kRed, parent);
+    Layout *outer = colored(CCRect(400, 400, 200, 200), kRed, nullptr); // a square on its corner
+    outer->setRotation(-45);
+    Layout *inner = colored(CCRect(0, 0, 100, 300), kGreen, outer); // over its lower left half
+    for (Layout *layout : {outer, inner})
         layout->setClippingEnabled(true);
-        if (!parent)
-            outermost = layout;
-        parent = layout;
+    colored(CCRect(-500, -500, 1000, 1000), kBlue, inner);
+    stage.show(outer);
+    stage.frame();
+    const struct {
+        float x, y;
+        ccColor3B color;
+    } places[] = {{400, 410, kBlue},   {460, 470, kBlue},   {300, 540, kBlue},   {480, 490, kRed},   {400, 600, kRed},
+                  {480, 470, ccBLACK}, {320, 470, ccBLACK}, {273, 598, ccBLACK}, {400, 690, ccBLACK}};
+    for (const auto &[x, y, color] : places)
+        EXPECT_EQ(stage.pixel(x, y), color) << x << ',' << y;
+}
+
+TEST(Layout, showsNothingInABoxWithoutArea) {
+    Stage stage;
+    for (const CCSize &size : {CCSize(0, 0), CCSize(0, 200), CCSize(200, 0)}) {
+        Layout *layout = colored(CCRect(300, 300, size.width, size.height), kRed, nullptr);
+        layout->setClippingEnabled(true);
+        colored(CCRect(-100, -100, 400, 400), kGreen, layout);
+        stage.show(layout);
+        stage.frame();
+        EXPECT_EQ(stage.pixel(310, 310), ccBLACK) << size.width << " x " << size.height;
     }
-    colored(CCRect(-8, 0, 6, 20), kGreen, parent);
-    colored(CCRect(-16, 0, 5, 20), kBlue, parent);
-    stage.show(outermost);
-    testing::internal::CaptureStdout();
-    testing::internal::CaptureStderr();
-    stage.frames(3);
-    const std::string log = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
-    EXPECT_EQ(stage.pixel(85, 95), kGreen) << "the ninth cuts nothing";
-    EXPECT_NE(stage.pixel(77, 95), kBlue) << "the eighth does";
-    const std::string line = "Nesting more than 8 stencils";
-    EXPECT_NE(log.find(line), std::string::npos) << log;
-    EXPECT_EQ(log.find(line), log.rfind(line));
 }
 
 TEST(Layout, drawsNothingForAnUnknownClippingType) {

@@ -63,7 +63,7 @@ bool CCES2Renderer::resize(int width, int height) {
 }
 
 void CCES2Renderer::beginFrame() {
-    const bool fits = m_pixelFormat == GL_RGBA8_OES && m_depthFormat == GL_DEPTH24_STENCIL8_OES &&
+    const bool fits = m_pixelFormat == GL_RGBA8_OES && m_depthFormat == 0 &&
                       platform::Display::takesAsItIs({m_backingWidth, m_backingHeight});
     const bool moves = std::exchange(m_drawsIntoWindow, fits) != fits;
     if (moves)

@@ -1,12 +1,9 @@
 #include "extensions/Studio/GUI/Layout.h"
 
 #include "engine/base/CCArray.h"
-#include "engine/base/CCLog.h"
 #include "engine/matrix/matrixStack.h"
 #include "engine/nodes/CCLayerGradient.h"
 #include "engine/platform/ios/CCEGLView.h"
-#include "engine/rendering/CCDrawNode.h"
-#include "engine/rendering/CCDrawingPrimitives.h"
 #include "engine/rendering/Canvas.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
 #include "extensions/Studio/GUI/UIHelper.h"
@@ -74,7 +71,6 @@ bool Layout::hitTest(const CCPoint &scenePoint) {
 void Layout::onSizeChanged() {
     Widget::onSizeChanged();
     setContentSize(m_size);
-    setStencilClippingSize();
     m_layoutDirty = true;
     fitBackGroundImage();
     if (m_colorLayer)
@@ -85,15 +81,7 @@ void Layout::onSizeChanged() {
 
 void Layout::onEnter() {
     Widget::onEnter();
-    if (m_clippingStencil)
-        m_clippingStencil->onEnter();
     m_layoutDirty = true;
-}
-
-void Layout::onExit() {
-    Widget::onExit();
-    if (m_clippingStencil)
-        m_clippingStencil->onExit();
 }
 
 // Placement
@@ -386,15 +374,6 @@ void Layout::setBackGroundImageOpacity(std::uint8_t opacity) {
 
 namespace {
 
-int s_stencilBits = -1;
-int s_stencilDepth = -1; // of the innermost stencil container under way
-bool s_hasWarned = false;
-
-void drawInsideStencils() {
-    const GLuint allBits = (1u << (s_stencilDepth + 1)) - 1;
-    Canvas::setStencil(allBits == 0 ? Canvas::Stencil{} : Canvas::Stencil{GL_EQUAL, allBits});
-}
-
 CCRect intersection(const CCRect &one, const CCRect &other) {
     const float left = std::max(one.getMinX(), other.getMinX()), right = std::min(one.getMaxX(), other.getMaxX());
     const float bottom = std::max(one.getMinY(), other.getMinY()), top = std::min(one.getMaxY(), other.getMaxY());
@@ -402,44 +381,6 @@ CCRect intersection(const CCRect &one, const CCRect &other) {
 }
 
 } // namespace
-
-void Layout::setClippingEnabled(bool enabled) {
-    if (enabled == m_clippingEnabled)
-        return;
-    m_clippingEnabled = enabled;
-    if (m_clippingType != LayoutClippingType::stencil)
-        return;
-    if (enabled) {
-        glGetIntegerv(GL_STENCIL_BITS, &s_stencilBits);
-        m_clippingStencil = CCDrawNode::create();
-        if (m_running)
-            m_clippingStencil->onEnter();
-        setStencilClippingSize();
-    } else {
-        if (m_running)
-            m_clippingStencil->onExit();
-        m_clippingStencil = nullptr;
-    }
-}
-
-void Layout::setClippingType(LayoutClippingType type) {
-    if (type == m_clippingType)
-        return;
-    const bool isEnabled = isClippingEnabled();
-    setClippingEnabled(false);
-    m_clippingType = type;
-    setClippingEnabled(isEnabled);
-}
-
-void Layout::setStencilClippingSize() {
-    if (!m_clippingStencil)
-        return;
-    const auto [width, height] = m_size;
-    const CCPoint corners[] = {{0, 0}, {width, 0}, {width, height}, {0, height}};
-    constexpr ccColor4F kGreen{0, 1, 0, 1};
-    m_clippingStencil->clear();
-    m_clippingStencil->drawPolygon(corners, std::size(corners), kGreen, 0, kGreen);
-}
 
 void Layout::visit() {
     if (!m_enabled || !m_visible)
@@ -452,35 +393,12 @@ void Layout::visit() {
         scissorClippingVisit();
 }
 
-// Each container under way owns one bit of the stencil, and nobody else uses any. Where all of them are set, the
-// innermost one shows.
 void Layout::stencilClippingVisit() {
-    if (s_stencilBits < 1)
-        return Widget::visit();
-    if (s_stencilDepth + 1 == s_stencilBits) {
-        if (!std::exchange(s_hasWarned, true))
-            CCLog("Nesting more than %d stencils is not supported. Everything will be drawn without stencil for this "
-                  "node and its childs.",
-                  s_stencilBits);
-        return Widget::visit();
-    }
-    ++s_stencilDepth;
-    const GLuint ownBit = 1u << s_stencilDepth;
-    Canvas::setStencil({GL_NEVER, ownBit, GL_ZERO});
-    {
-        const kmGLIdentity wholePicture;
-        drawSolidRect(CCPoint(-1, -1), CCPoint(1, 1), ccc4f(1, 1, 1, 1));
-    }
-    Canvas::setStencil({GL_NEVER, ownBit, GL_REPLACE});
     kmGLPushMatrix();
     transform();
-    m_clippingStencil->visit();
+    const Canvas::Opening opening(m_size);
     kmGLPopMatrix();
-
-    drawInsideStencils();
     Widget::visit();
-    --s_stencilDepth;
-    drawInsideStencils();
 }
 
 // Drawing stays inside the container's upright box, and inside that of whoever has set one before.

@@ -3,7 +3,6 @@
 #include "extensions/Studio/GUI/ImageRenderer.h"
 
 namespace orvel2d {
-class CCDrawNode;
 class CCLayerColor;
 class CCLayerGradient;
 } // namespace orvel2d
@@ -41,11 +40,10 @@ public:
     void setBackGroundImageColor(const ccColor3B &color);
     void setBackGroundImageOpacity(std::uint8_t opacity);
 
-    // Clipping. The stencil follows turned and slanted containers and nests as deep as the screen's stencil has bits;
-    // the scissor is cheaper and always upright.
-    virtual void setClippingEnabled(bool enabled);
+    // Clipping. The stencil follows turned and slanted containers; the scissor is always upright.
+    virtual void setClippingEnabled(bool enabled) { m_clippingEnabled = enabled; }
     virtual bool isClippingEnabled() const { return m_clippingEnabled; }
-    void setClippingType(LayoutClippingType type);
+    void setClippingType(LayoutClippingType type) { m_clippingType = type; }
     CCRect getClippingRect(); // in scene coordinates
 
     // Placement
@@ -62,7 +60,6 @@ public:
     bool hitTest(const CCPoint &scenePoint) override;
     const char *getDescription() const override { return "Layout"; }
     void onEnter() override;
-    void onExit() override;
     void visit() override;
 
 protected:
@@ -80,14 +77,12 @@ private:
     bool placeRelatively(Widget *child, bool besideSiblings);
     void makeBackGroundImage();
     void fitBackGroundImage();
-    void setStencilClippingSize();
     void stencilClippingVisit();
     void scissorClippingVisit();
 
     LayoutType m_layoutType = LayoutType::absolute;
     bool m_clippingEnabled = false;
     LayoutClippingType m_clippingType = LayoutClippingType::stencil;
-    StrongRef<CCDrawNode> m_clippingStencil;
 
     // Both layers and the picture are renderers and live by being in the tree.
     LayoutBackGroundColorType m_colorType = LayoutBackGroundColorType::none;
