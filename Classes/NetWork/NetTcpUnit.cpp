@@ -147,6 +147,8 @@ void NetTcpUnit::Run() {
     while (m_running) {
         ++m_turns;
         Step();
+        if (m_status == Idle)
+            waitForData(1000); // there is none, but whatever is asked of the connection ends the wait
         ++m_turns;
         sleepMs(15);
     }
