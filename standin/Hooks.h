@@ -43,6 +43,7 @@ using RoleBegins = Hook<struct RoleBeginsOccasion, Start>;
 using DayEnds = Hook<struct DayEndsOccasion>;
 using DayBegins = Hook<struct DayBeginsOccasion>;
 using WeekEnds = Hook<struct WeekEndsOccasion>;
+using WeekBegins = Hook<struct WeekBeginsOccasion>;
 
 // The player record is written: `record.at(196).u8(entries)`.
 using RecordFields = Hook<struct RecordFieldsOccasion, Payload &>;

@@ -134,6 +134,11 @@ int Player::secondsUntil(Moment moment) {
     return int(std::max<Moment>(moment - now(), 0));
 }
 
+int Player::secondsUntil(Moment &awaited, int interval) {
+    awaited = std::min(awaited, now() + interval);
+    return secondsUntil(awaited);
+}
+
 void Player::moveClock(int seconds) {
     part<World>().clockOffset += seconds;
 }

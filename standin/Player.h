@@ -61,7 +61,9 @@ public:
 
     Moment now();
     int secondsUntil(Moment moment); // 0 when it is past
-    void moveClock(int seconds);     // of his world, for good
+    // Of what he awaits for an interval, not longer: if the clock was ahead when that began, it begins anew.
+    int secondsUntil(Moment &awaited, int interval);
+    void moveClock(int seconds); // of his world, for good
     // What the world does in a while. It waits while the line is cut, and a new sign-in drops it.
     void later(double seconds, Action what);
 

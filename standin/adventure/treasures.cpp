@@ -45,8 +45,10 @@ Search &searchOf(Player &player, const TableRow &treasure) {
 State stateOf(Player &player, const TableRow &treasure) {
     if (!player.part<Treasures>().held.contains(treasure.id()))
         return player.part<Role>().level < treasure["level"] ? kLocked : kGuarded;
-    const Search &search = searchOf(player, treasure);
-    return search.heroes.empty() ? kHeld : player.secondsUntil(search.ends) > 0 ? kSearching : kDone;
+    Search &search = searchOf(player, treasure);
+    return search.heroes.empty()                                       ? kHeld
+           : player.secondsUntil(search.ends, treasure["seconds"]) > 0 ? kSearching
+                                                                       : kDone;
 }
 
 void sendLog(Player &player, const TableRow &treasure) {

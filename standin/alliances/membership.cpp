@@ -44,7 +44,7 @@ static void withdraw(Player &player, Fields request) {
 
 static void answerPlayersApplication(Player &player) {
     for (Alliance &alliance : player.part<Alliances>().all)
-        if (alliance.admitsPlayerAt != 0 && alliance.admitsPlayerAt <= player.now())
+        if (alliance.admitsPlayerAt != 0 && player.secondsUntil(alliance.admitsPlayerAt, kSecondsToAdmit) == 0)
             join(player, alliance, Position::Member);
 }
 
@@ -78,7 +78,8 @@ static void found(Player &player, Fields request) {
 
 static void letOthersApply(Player &player) {
     Membership &membership = player.part<Membership>();
-    while (!membership.toApply.empty() && membership.nextApplication <= player.now()) {
+    while (!membership.toApply.empty() &&
+           player.secondsUntil(membership.nextApplication, kSecondsBetweenApplicants) == 0) {
         const std::uint64_t id = membership.toApply.front();
         std::erase(membership.toApply, id);
         membership.nextApplication += kSecondsBetweenApplicants;

@@ -69,8 +69,10 @@ static void challenge(Player &player, Fields request) {
     player.send(kArenaStart);
 }
 
+static constexpr int kCoolDown = 5 * kMinute;
+
 static void settle(Player &player, bool isWon) {
-    constexpr int kCoolDown = 5 * kMinute, kHonourWon = 20, kHonourLost = 10;
+    constexpr int kHonourWon = 20, kHonourLost = 10;
     ++player.part<TodaysAttempts>().arena.used;
     player.part<Arena>().nextChallenge = player.now() + kCoolDown;
     gain(player, Kind::Honour, isWon ? kHonourWon : kHonourLost);
@@ -106,9 +108,9 @@ static void sendPrize(Player &player) {
 }
 
 static void writeArena(Player &player, Payload &record) {
-    const Arena &arena = player.part<Arena>();
+    Arena &arena = player.part<Arena>();
     record.at(192).i32(arena.place);
-    record.at(222).i32(player.secondsUntil(arena.nextChallenge));
+    record.at(222).i32(player.secondsUntil(arena.nextChallenge, kCoolDown));
 }
 
 static const DayEnds s_dayEnds(sendPrize);

@@ -143,9 +143,14 @@ static const auto &anyOf(Player &player, const List &list) {
     return list[player.roll(int(std::size(list)))];
 }
 
+static int secondsBanned(Player &player) {
+    ChatBan &ban = player.part<ChatBan>();
+    return player.secondsUntil(ban.end, ban.seconds);
+}
+
 static void writeToWorld(Player &player, Fields request) {
     const std::string text = request.text(kLineWidth);
-    if (text.empty() || player.secondsUntil(player.part<ChatBan>().end) > 0)
+    if (text.empty() || secondsBanned(player) > 0)
         return;
     say(player, kWorldChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
@@ -174,9 +179,8 @@ static void writeToFriend(Player &player, Fields request) {
     });
 }
 
-void announce(Player &player, const std::string &text) {
-    constexpr int kSeconds = 30;
-    player.send(kGmNotice, Payload().i32(kSeconds).text(text, 300));
+void announce(Player &player, const std::string &text, int seconds) {
+    player.send(kGmNotice, Payload().i32(seconds).text(text, 300));
 }
 
 static void welcome(Player &player) {
@@ -205,12 +209,12 @@ static void ban(Player &player, GmArguments arguments) {
     const int seconds = arguments.number(0, 52 * kWeek);
     ChatBan &ban = player.part<ChatBan>();
     ban.end = player.now() + seconds;
+    ban.seconds = seconds;
     player.send(kChatForbidden, Payload().i32(seconds).i32(++ban.count));
 }
 
 static void writeBan(Player &player, Payload &record) {
-    const ChatBan &ban = player.part<ChatBan>();
-    record.at(745).i32(player.secondsUntil(ban.end)).i32(ban.count);
+    record.at(745).i32(secondsBanned(player)).i32(player.part<ChatBan>().count);
 }
 
 static const OnTheWayIn s_onTheWayIn(sendChatHistory);

@@ -6,12 +6,13 @@ namespace standin {
 
 struct ChatBan {
     Moment end = 0;
-    int count = 0; // of all that he has had
+    int seconds = kWeek; // that it lasts
+    int count = 0;       // of all that he has had
 
-    REMEMBERED(ChatBan, end, count)
+    REMEMBERED(ChatBan, end, seconds, count)
 };
 
 // The herald carries it across the home page.
-void announce(Player &player, const std::string &text);
+void announce(Player &player, const std::string &text, int seconds = 30);
 
 } // namespace standin

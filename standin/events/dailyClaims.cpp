@@ -79,7 +79,9 @@ static void pray(Player &player, Fields request) {
 
 int secondsUntilAugury(Player &player) {
     const int minutes = table("VIPbonus").rows().at(player.part<Role>().vipLevel)["auguryMinutes"];
-    return player.secondsUntil(player.part<Auguries>().last + minutes * 60);
+    Moment &last = player.part<Auguries>().last;
+    last = std::min(last, player.now());
+    return player.secondsUntil(last + minutes * kMinute);
 }
 
 static Reward drawOmen(Player &player) {

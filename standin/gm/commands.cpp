@@ -136,7 +136,7 @@ static void setItems(Player &player, GmArguments arguments) {
 static void passHours(Player &player, GmArguments arguments) {
     constexpr int kAYear = 366 * 24;
     player.moveClock(arguments.number(0, kAYear) * kHour);
-    announce(player, "Time has passed. Please sign in anew.");
+    announce(player, "Time has passed. Close the game and open it again.");
 }
 
 static const GmCommands s_commands{

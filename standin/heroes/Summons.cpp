@@ -21,7 +21,7 @@ static int freeGoldSummonsLeft(Player &player) {
 }
 
 static void writeSummons(Player &player, Payload &record) {
-    record.at(76).i32(kDay).i32(player.secondsUntil(player.part<FreeDiamondSummon>().next));
+    record.at(76).i32(kDay).i32(player.secondsUntil(player.part<FreeDiamondSummon>().next, kDay));
     record.u8(freeGoldSummonsLeft(player));
 }
 
@@ -31,7 +31,7 @@ static bool takeFreeSummon(Player &player, int offer) {
         ++player.part<FreeGoldSummons>().used;
         return true;
     }
-    if (offer == kOneForDiamonds && player.secondsUntil(player.part<FreeDiamondSummon>().next) == 0) {
+    if (offer == kOneForDiamonds && player.secondsUntil(player.part<FreeDiamondSummon>().next, kDay) == 0) {
         player.part<FreeDiamondSummon>().next = player.now() + kDay;
         return true;
     }

@@ -63,8 +63,7 @@ void sendStamina(Player &player) {
 // Adds the points that have come by now; whether there were any.
 static bool refill(int &points, Moment &next, int limit, int interval, Moment now) {
     const int before = points;
-    if (next == 0)
-        next = now + interval;
+    next = next == 0 ? now + interval : std::min(next, now + interval); // the clock may have been put right
     for (; points < limit && next <= now; next += interval)
         ++points;
     if (points >= limit)
@@ -84,11 +83,18 @@ static bool refillSkillPoints(Player &player) {
                   player.now());
 }
 
+// The client awaits the next point from this word on, which comes late when the machine has slept.
 static void sendNewPoints(Player &player) {
-    if (refillStamina(player))
+    Points &points = player.part<Points>();
+    const auto beginAnew = [&player](Moment &next, int interval) { next = next == 0 ? 0 : player.now() + interval; };
+    if (refillStamina(player)) {
         sendStamina(player);
-    if (refillSkillPoints(player))
-        player.send(kSkillPointsChanged, Payload().i32(player.part<Points>().skillPoints));
+        beginAnew(points.nextStamina, kSecondsForStamina);
+    }
+    if (refillSkillPoints(player)) {
+        player.send(kSkillPointsChanged, Payload().i32(points.skillPoints));
+        beginAnew(points.nextSkillPoint, kSecondsForSkillPoint);
+    }
 }
 
 // With those that came while he was away.

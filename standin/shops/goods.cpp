@@ -51,7 +51,7 @@ static void drawOffer(Player &player) {
 static bool drawOfferIfDue(Player &player) {
     constexpr int kOfferLasts = 6 * kHour;
     Moment &next = player.part<Grocery>().nextOffer;
-    if (player.now() < next)
+    if (player.secondsUntil(next, kOfferLasts) > 0)
         return false;
     next = player.now() + kOfferLasts;
     drawOffer(player);

@@ -2,6 +2,7 @@
 
 #include "standin/Replies.h"
 #include "standin/Server.h"
+#include "standin/chat/Chat.h"
 #include "standin/shared/Bag.h"
 #include "standin/shared/Days.h"
 #include "standin/shared/Heroes.h"
@@ -96,6 +97,12 @@ static void enterGame(Player &player) {
     OnceInside::run(player);
 }
 
+// It stands there until he does, for he may be asleep.
+static void tellOfNewDay(Player &player) {
+    if (hasNewDayToBeTold(player))
+        announce(player, "A new day has begun. Close the game and open it again.", kDay);
+}
+
 // Without what a channel or a mail address adds to it, and no longer than a name may be.
 static std::string nameAfter(const std::string &account) {
     constexpr std::size_t kLongest = 18;
@@ -159,6 +166,7 @@ static void rememberFunction(Player &player, Fields request) {
     player.part<Role>().lastFunction = request.u16();
 }
 
+static const TimePasses s_timePasses(tellOfNewDay);
 static const Replies s_replies{
     {kAccountSignIn, listServers}, {kLoadPlayer, signIn<loadPlayer>},      {kReloadPlayer, signIn<reloadPlayer>},
     {kCreateRole, createRole},     {kSaveGuideStep, rememberGuideStep},    {kGuideFinished, finishGuide},

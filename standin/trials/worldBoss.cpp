@@ -31,6 +31,8 @@ struct WorldBoss : Daily {
 
 } // namespace
 
+static constexpr int kSecondsAfterDefeat = 120;
+
 static const TableRow &bossMission() {
     return table("MissionBaseData").at(config("KillBossMissionID"));
 }
@@ -65,12 +67,16 @@ static void hurtByOthers(Player &player, int damage) {
     hurt(player, damage, bestOther(Ranking::Boss).name);
 }
 
+static int secondsToRest(Player &player) {
+    return player.secondsUntil(player.part<WorldBoss>().nextFight, kSecondsAfterDefeat);
+}
+
 static Payload bossRecord(Player &player) {
     const WorldBoss &boss = player.part<WorldBoss>();
     const int place = placeIn(player, Ranking::Boss);
     Payload record(68);
     record.text(place == 1 ? player.part<Role>().name : bestOther(Ranking::Boss).name, 24).text(boss.killer, 24);
-    return record.i32(place).i32(boss.damage).at(64).i32(player.secondsUntil(boss.nextFight));
+    return record.i32(place).i32(boss.damage).at(64).i32(secondsToRest(player));
 }
 
 static void tellOfBoss(Player &player, Fields) {
@@ -80,7 +86,7 @@ static void tellOfBoss(Player &player, Fields) {
 static void startFight(Player &player, Fields) {
     requireOpen(player, "Open_KillBoss");
     require(lifeLeft(player) > 0, Refusal::ActivityOver);
-    require(player.secondsUntil(player.part<WorldBoss>().nextFight) == 0, Refusal::StillWaiting);
+    require(secondsToRest(player) == 0, Refusal::StillWaiting);
     beginBattle(player, {.kind = BattleKind::Boss, .mission = bossMission().id()});
     count(player, Deed::BossBegun);
     player.send(kBossStart, Payload().i32(lifeLeft(player)));
@@ -106,7 +112,7 @@ static void takeDamageSoFar(Player &player, Fields request) {
 
 // The gold goes by the day's damage, as the client works it out, so that no coin is lost between two fights.
 static void endFight(Player &player, Fields request) {
-    constexpr int kSecondsAfterDefeat = 120, kDamageForGold = 20;
+    constexpr int kDamageForGold = 20;
     const int damage = request.i32();
     if (endBattle(player, BattleKind::Boss)) {
         hurtByPlayer(player, damage);
@@ -123,7 +129,7 @@ static void endFight(Player &player, Fields request) {
 static void revive(Player &player, Fields) {
     constexpr int kHighestPrice = 5;
     WorldBoss &boss = player.part<WorldBoss>();
-    require(player.secondsUntil(boss.nextFight) > 0, Refusal::WaitIsOver);
+    require(secondsToRest(player) > 0, Refusal::WaitIsOver);
     pay(player, Kind::Diamonds, std::min(++boss.revives, kHighestPrice));
     boss.nextFight = 0;
     player.send(kBuyBossRevive, Payload().i32(0));

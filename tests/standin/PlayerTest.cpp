@@ -177,6 +177,39 @@ TEST_F(World, weeksRunFromTheMakingOfTheRole) {
     EXPECT_EQ(secondsLeftInWeek(player()), kWeek - kHour);
 }
 
+TEST_F(World, itIsToldOnceThatADayOrAWeekHasEnded) {
+    signInAnew(11 * kHour);
+    EXPECT_FALSE(wait(30 * kMinute).has(kGmNotice));
+    EXPECT_TRUE(wait(kHour).has(kGmNotice));
+    EXPECT_FALSE(wait(kHour).has(kGmNotice));
+    EXPECT_TRUE(wait(10 * kHour).has(kGmNotice)) << "the week has ended too";
+    signInAnew();
+    EXPECT_FALSE(wait(kHour).has(kGmNotice));
+}
+
+TEST_F(World, aClockThatWasAheadIsPutRight) {
+    constexpr int kOffer = 3; // one for diamonds
+    for (const int ahead : {30 * kDay, 5 * kHour}) {
+        signInAnew(ahead);
+        gm("stamina 10");
+        gm("points 0");
+        EXPECT_TRUE(ask(kAskAugury, Payload().u8(1)).has(kAskAugury));
+        EXPECT_TRUE(ask(kSummonHeroes, Payload().u8(kOffer)).has(kSummonHeroes));
+        part<DailyTally>().count = 1;
+        signInAnew(-ahead);
+        EXPECT_EQ(currentDay(player()), dayByTheClock(player()));
+        EXPECT_EQ(part<DailyTally>().count, ahead < kDay);
+        EXPECT_LE(secondsLeftInWeek(player()), kWeek);
+        EXPECT_LE(record(80).i32(), kDay) << "the free summon";
+        EXPECT_LE(record(107).i32(), 6 * kHour) << "the augur";
+        const int toAugury = record(107).i32();
+        const Answers later = wait(5 * kMinute);
+        EXPECT_EQ(record(107).i32(), std::max(toAugury - 5 * kMinute, 0));
+        EXPECT_EQ(later[kStaminaChanged].i32(), 11);
+        EXPECT_EQ(later[kSkillPointsChanged].i32(), 2);
+    }
+}
+
 TEST_F(World, awardsOfTheDayMoveOnWhenTakenAndSignInsBeginWithTheMonth) {
     constexpr int kSignInRow = 69, kLoginAwardRow = 70;
     setFlag(player(), Flag::SignInAwardTaken);

@@ -166,7 +166,7 @@ TEST_F(Newcomer, pointsComeBackUpToTheirLimits) {
     EXPECT_EQ(record(39).i32(), 93);
     EXPECT_EQ(record(130).i32(), 4 * kMinute);
     EXPECT_EQ(wait(kDay)[kStaminaChanged].i32(), levelRow(player())["staminaLimit"]);
-    EXPECT_THAT(wait(kDay).names(), testing::ElementsAre(kGroceryOffer));
+    EXPECT_THAT(wait(kDay).names(), testing::UnorderedElementsAre(kGroceryOffer, kGmNotice));
     addStamina(player(), std::numeric_limits<int>::max());
     EXPECT_EQ(part<Points>().stamina, 9999);
 }
