@@ -1,5 +1,6 @@
 // Real money. The client never speaks of it: the channel tells of an order on the web port.
 
+#include "standin/Hooks.h"
 #include "standin/MessageNames.h"
 #include "standin/Server.h"
 #include "standin/letters/Letters.h"
@@ -38,19 +39,49 @@ static void updateVipLevel(Player &player) {
 }
 
 // The great prize is for exactly as many days as there are lesser ones, so the count stops there.
-static void countDayInARow(Player &player) {
+static void countDayInARow(Player &player, int day) {
     SuccessiveCharges &charges = player.part<SuccessiveCharges>();
-    const int today = currentDay(player), before = std::exchange(charges.lastDay, today);
-    if (before < today - 1)
+    const int before = std::exchange(charges.lastDay, day);
+    if (before < day - 1)
         charges.days = 1;
-    else if (before < today && table("SigninAward").has(kGreatPrize + charges.days + 1))
+    else if (before < day && table("SigninAward").has(kGreatPrize + charges.days + 1))
         ++charges.days;
+}
+
+namespace {
+
+struct Paid {
+    int amount = 0;
+    int day = 0;
+
+    REMEMBERED(Paid, amount, day)
+};
+
+// When a week had ended and no sign-in had begun the next, for which it counts.
+struct PaidAhead {
+    std::vector<Paid> payments;
+
+    REMEMBERED(PaidAhead, payments)
+};
+
+} // namespace
+
+static void countForWeek(Player &player, const Paid &paid) {
+    ExtraCharges &charges = player.part<ExtraCharges>();
+    charges.largest = std::max(charges.largest, paid.amount);
+    charges.total += paid.amount;
+    count(player, Deed::DiamondsBought, paid.amount);
+    countDayInARow(player, paid.day);
+}
+
+static void countPaidAhead(Player &player) {
+    for (const Paid &paid : std::exchange(player.part<PaidAhead>().payments, {}))
+        countForWeek(player, paid);
 }
 
 static void bookPayment(Player &player, const TableRow &offer, int amount) {
     constexpr int kCardDays = 30;
     gain(player, Kind::Diamonds, amount + bonusOf(player, offer));
-    count(player, Deed::DiamondsBought, amount);
     Payments &payments = player.part<Payments>();
     payments.money += offer["money"];
     payments.diamonds += amount;
@@ -59,11 +90,12 @@ static void bookPayment(Player &player, const TableRow &offer, int amount) {
         payments.cardEnd = currentDay(player) + monthCardDays(player) + kCardDays;
     if (offer.id() == kGrowthPlan)
         setFlag(player, Flag::GrowthPlanBought);
-    ExtraCharges &charges = player.part<ExtraCharges>();
-    charges.largest = std::max(charges.largest, amount);
-    charges.total += amount;
     updateVipLevel(player);
-    countDayInARow(player);
+    const Paid paid{amount, dayByTheClock(player)};
+    if (isWeekOver(player))
+        player.part<PaidAhead>().payments.push_back(paid);
+    else
+        countForWeek(player, paid);
 }
 
 static void tellOfPayment(Player &player, const TableRow &offer, int amount) {
@@ -131,6 +163,7 @@ static WebAnswer takePayment(Server &server, const WebRequest &request) {
     return isDelivered ? WebAnswer{.body = "paid"} : WebAnswer{kConflict, "paid already"};
 }
 
+static const WeekBegins s_weekBegins(countPaidAhead);
 static const WebRoutes s_routes{{"/pay", takePayment}};
 
 } // namespace standin

@@ -1,7 +1,9 @@
 #include "standin/shops/Shops.h"
 #include "standin/shared/Bag.h"
+#include "standin/shared/Days.h"
 #include "standin/shared/Purse.h"
 #include "standin/shared/Role.h"
+#include "standin/shops/ExtraCharges.h"
 #include "tests/standin/RuleStage.h"
 
 #include <nlohmann/json.hpp>
@@ -150,6 +152,21 @@ TEST_F(Payment, countsDaysInARow) {
     nextDay();
     pay(kSmall);
     EXPECT_EQ(daysInARow(), 1);
+}
+
+TEST_F(Payment, countsByTheClockThoughHeStaysInTheGame) {
+    pay(kSmall);
+    wait(kDay);
+    pay(kSmall);
+    EXPECT_EQ(daysInARow(), 2);
+
+    wait(secondsLeftInWeek(player()));
+    pay(kSmall);
+    EXPECT_EQ(daysInARow(), 2) << "the next week's";
+    signInAnew();
+    EXPECT_EQ(daysInARow(), 1);
+    EXPECT_EQ(part<ExtraCharges>().total, part<ExtraCharges>().largest);
+    EXPECT_GT(part<ExtraCharges>().total, 0);
 }
 
 TEST_F(Payment, reachesTheAwardsOfTheWeeksGroups) {
