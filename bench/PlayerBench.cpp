@@ -69,15 +69,15 @@ void bag(benchmark::State &state) {
     state.counters["objects"] = double(heroes.size() + equips.size() + items.size());
 }
 
-// What every frame pays.
-void frame(benchmark::State &state) {
+// What every second pays.
+void second(benchmark::State &state) {
     CPlayer &player = collector();
     for (auto _ : state)
-        player.UpdateTime(1 / 60.0f);
+        player.UpdateTime(1);
 }
 
 } // namespace
 
 BENCHMARK(values)->Name("Player/values")->Unit(benchmark::kMicrosecond);
 BENCHMARK(bag)->Name("Player/bag")->Unit(benchmark::kMicrosecond);
-BENCHMARK(frame)->Name("Player/frame");
+BENCHMARK(second)->Name("Player/second");

@@ -1,6 +1,7 @@
 #include "Classes/Game/FrameRoutine.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Common/fit.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CLimitUiData.h"
@@ -17,9 +18,11 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/NetTcpUnit.h"
 #include "Classes/NetWork/ServerConnections.h"
+#include "platform/Clock.h"
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 using namespace Dunmarrow;
 
@@ -29,21 +32,33 @@ FrameTicker::FrameTicker(FrameStep step, void (*tick)(float dt)) {
     s_ticks[int(step)] = tick;
 }
 
-static const FrameTicker s_ownTickers[] = {
-    {FrameStep::killBoss, tickKillBossData},
-    {FrameStep::mysteriousTreasure, tickMysteriousTreasureData},
-    {FrameStep::battleValueActivity, updateBattleValueActivityTime},
-    {FrameStep::limitedActivities, tickLimitUiData},
-    {FrameStep::sevenDays, [](float dt) { CSevenDayUIData::getInstance().updateCountdown(dt); }},
+// Of the model, which lies below this floor.
+static const Countdown s_countdowns[] = {
+    Countdown([](int seconds) { Data::CPlayer::getInstance().UpdateTime(seconds); }),
+    Countdown(tickKillBossData),
+    Countdown(tickMysteriousTreasureData),
+    Countdown(updateBattleValueActivityTime),
+    Countdown(tickLimitUiData),
+    Countdown([](int seconds) { CSevenDayUIData::getInstance().updateCountdown(seconds); }),
 };
+
+// By the same whole seconds as a server on this machine. A clock that is set back takes nothing back.
+static void passTime() {
+    static std::int64_t s_counted = platform::Clock::seconds();
+    const std::int64_t now = platform::Clock::seconds();
+    const int seconds = fit<int>(now - std::exchange(s_counted, now));
+    if (seconds > 0)
+        Countdown::tickAll(seconds);
+}
 
 void updateRoutine(float dt) {
     constexpr float kLongestFrame = 0.25f;
     dt = std::min(dt, kLongestFrame);
+    passTime(); // before the server's word: a time that it tells now hasn't begun to pass
     updateDisconnectWatchdog(dt);
     DispatchEvents(dt);
     g_pGameNetManager->Update(dt);
-    Data::CPlayer::getInstance().UpdateTime(dt);
+    Data::CPlayer::getInstance().DispatchChangeFlags();
     DispatchBaseEvents();
     updateSoundPreload(dt);
     for (const auto tick : s_ticks)

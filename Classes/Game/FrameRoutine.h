@@ -7,23 +7,29 @@ void updateRoutine(float dt);
 // Tells the player of a connection that was lost or is back.
 void updateDisconnectWatchdog(float dt);
 
-// What counts time, in this order.
-enum class FrameStep {
-    connectAgain,
-    killBoss,
-    mysteriousTreasure,
-    notices,
-    battleValueActivity,
-    limitedActivities,
-    warFront,
-    battleData,
-    sevenDays,
-    noviceGuide,
-    count
-};
+// What moves with the frames, in this order.
+enum class FrameStep { connectAgain, warFront, battleData, noviceGuide, count };
 
 // Beside the code of such a step, this is all it takes to be called:
 //     static const FrameTicker s_ticker(FrameStep::warFront, tickWarFront);
 struct FrameTicker {
     FrameTicker(FrameStep step, void (*tick)(float dt));
+};
+
+// What counts down for the server goes by the clock, and hears of whole seconds: an hour is an hour, also while the
+// window is minimised or the machine sleeps, and is then told at once. Beside the code:
+//     static const Countdown s_countdown(tickKillBossData);
+class Countdown {
+public:
+    explicit Countdown(void (*tick)(int seconds)) : m_tick(tick), m_next(s_first) { s_first = this; }
+
+    static void tickAll(int seconds) {
+        for (const Countdown *one = s_first; one; one = one->m_next)
+            one->m_tick(seconds);
+    }
+
+private:
+    static inline const Countdown *s_first = nullptr;
+    void (*m_tick)(int seconds);
+    const Countdown *m_next;
 };

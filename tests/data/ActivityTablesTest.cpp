@@ -87,9 +87,7 @@ TEST(SevenDayTables, FillTheCarnival) {
     carnival.setCDTime(kDay + 1);
     carnival.addSevenDayTypeProgress(5, 2);
     EXPECT_EQ(carnival.getTaskProgress(*tasks.GetSevenDayBaseData(2)), 0);
-    carnival.updateCountdown(0.6f);
-    carnival.updateCountdown(0.6f);
-    carnival.updateCountdown(1);
+    carnival.updateCountdown(2);
     EXPECT_EQ(carnival.getOpenDay(), 7);
     carnival.addSevenDayTypeProgress(5, 3);
     EXPECT_EQ(carnival.getTaskProgress(*tasks.GetSevenDayBaseData(2)), 3);

@@ -43,7 +43,7 @@ TEST(ShopTables, KeepWhatTheRandomShopOffers) {
     ASSERT_TRUE(TableFile().row(7, 0, 0, 2, 101, 5, 4, 300).load(shop));
     EXPECT_FALSE(shop.GetShopItemByIndex(0)) << "before the server's first word";
     shop.AddBuyTimes(0);
-    shop.SubRefreshLeftTime();
+    shop.SubRefreshLeftTime(1);
     EXPECT_EQ(shop.GetRefreshLeftTime(), 0u);
 
     SGroceryShopState state{};
@@ -52,8 +52,7 @@ TEST(ShopTables, KeepWhatTheRandomShopOffers) {
     state.slots[9] = {7, 255};
     shop.SetShopInfo(state);
     EXPECT_EQ(shop.GetRefreshTimes(), 2);
-    shop.SubRefreshLeftTime();
-    shop.SubRefreshLeftTime();
+    shop.SubRefreshLeftTime(2);
     EXPECT_EQ(shop.GetRefreshLeftTime(), 0u);
     EXPECT_EQ(shop.GetShopItemByIndex(9)->price, 300);
     EXPECT_EQ(shop.GetShopItemCostType(9), 4);

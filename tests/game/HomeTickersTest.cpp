@@ -115,16 +115,17 @@ TEST_F(HomeTickers, heraldsRepeatUntilTheirTimeIsUp) {
     GameNet::SGMNoticeInfo notice{.seconds = 20};
     std::string("The house closes at ten for the night.").copy(notice.text, sizeof notice.text);
     bar->onGMNotice(notice);
-    const auto step = [&](double seconds) {
-        for (int i = 0; i < int(seconds * 10); ++i) {
-            pass(0.1);
-            updateGMNoticeTime(0.1f);
+    const auto step = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            for (int frame = 0; frame < 10; ++frame)
+                pass(0.1);
+            updateGMNoticeTime(1);
         }
     };
     step(4);
     stage.frame();
     stage.savePicture("home-herald");
-    step(15.5);
+    step(15);
     EXPECT_TRUE(heralds()->isVisible());
     step(1);
     EXPECT_FALSE(heralds()->isVisible());

@@ -44,13 +44,6 @@ Script pays(Traveller &traveller, int offer) {
     co_await traveller.rests();
 }
 
-Script takesWhatIsShown(Traveller &traveller) {
-    while (Traveller::find("jianglitips_001")) {
-        co_await traveller.taps("jianglitips_001/'Splendid'");
-        co_await traveller.frames(2);
-    }
-}
-
 // Rows that are ready come first, so all of them pass by the top.
 Script claimsAll(Traveller &traveller, std::string list, int atLeast = 1) {
     int claims = 0;

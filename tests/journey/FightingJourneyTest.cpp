@@ -6,6 +6,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "platform/Clock.h"
+#include "standin/Server.h"
 #include "tests/journey/kit/Battles.h"
 #include "tests/journey/kit/windowEvent.h"
 
@@ -163,9 +164,11 @@ TEST(FightingJourney, isSteeredInterruptedAndGivenUp) {
 TEST(FightingJourney, outlastsLongFrames) {
     play({"long-frames", Start::veteran, 0.1}, [](Traveller &traveller) -> Script {
         co_await entersMission(traveller, 30109);
-        co_await fightsToTheEnd(traveller, [frame = 0]() mutable {
-            if (++frame % 7 == 0 && war().IsWarIng())
+        co_await fightsToTheEnd(traveller, [&traveller, frame = 0]() mutable {
+            if (++frame % 7 == 0 && war().IsWarIng()) {
                 platform::Clock::advance(2'000'000);
+                traveller.server().clock.advance(2);
+            }
             return false;
         });
         co_await traveller.sees("sljianglilayer");

@@ -67,6 +67,7 @@ Script waitsForPoints(Traveller &traveller) {
     co_await traveller.orders("hours 1");
     EXPECT_EQ(player.GetCurTili(), 22);
     EXPECT_EQ(player.GetCurSkillTips(), 20);
+    co_await traveller.returns(); // as he is told: his own clock hasn't moved
 }
 
 } // namespace

@@ -4,8 +4,6 @@
 #include "tests/journey/kit/Steps.h"
 #include "tests/support/TemporaryFolder.h"
 
-#include <SDL.h>
-
 namespace {
 
 Script signIn(Traveller &traveller) {
@@ -70,22 +68,13 @@ Script getsTheLineBack(Traveller &traveller) {
     co_await connectsAgain(traveller);
 }
 
-Script minimises(Traveller &traveller) {
-    for (const SDL_WindowEventID what : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
-        SDL_Event event{.type = SDL_WINDOWEVENT};
-        event.window.event = what;
-        SDL_PushEvent(&event);
-        co_await traveller.frames(30);
-    }
-}
-
 Script oldPlayer(Traveller &traveller) {
     co_await signIn(traveller);
     co_await traveller.taps("accountlayer/Button_2344");
     co_await comeHome(traveller);
     co_await traveller.sees("topinfolayer/'Wren'");
     co_await lookAround(traveller);
-    co_await minimises(traveller);
+    co_await traveller.minimises(0);
     co_await getsTheLineBack(traveller);
     co_await traveller.shows("home-again", "topinfolayer");
     co_await traveller.signsInAnew();

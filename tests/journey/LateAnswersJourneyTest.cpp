@@ -14,6 +14,8 @@ struct Purchase {
     int brings;
 };
 
+constexpr const char *kFreeSummon = "seconds to the free summon"; // which begin with the answer
+
 Script pressesInVain(Traveller &traveller, std::string button) {
     traveller.expects(Traveller::kWaitRunsOut);
     co_await traveller.taps(button);
@@ -34,6 +36,7 @@ Script isAnsweredWhenHeHasLeft(Traveller &traveller, Purchase purchase) {
 }
 
 Script buysInImpatience(Traveller &traveller) {
+    traveller.excuses(kFreeSummon);
     co_await traveller.orders("stamina 5");
     co_await traveller.taps("topinfolayer/4");
     co_await isAnsweredWhenHeHasLeft(traveller, {"TiliTipsLayer/6", "TiliTipsLayer/8", "TiliTipsLayer/7",
@@ -52,6 +55,7 @@ Script buysInImpatience(Traveller &traveller) {
 
 // What the purchase has cost doesn't tell that the summon was paid.
 Script summonsWhileAPurchaseIsLate(Traveller &traveller) {
+    traveller.excuses(kFreeSummon);
     co_await traveller.orders("stamina 5");
     co_await traveller.taps("topinfolayer/4");
     co_await traveller.sees("TiliTipsLayer/6");

@@ -3,7 +3,6 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shops/ShopGoods.h"
-#include "standin/Server.h"
 #include "standin/shops/Shops.h"
 #include "tests/journey/kit/Steps.h"
 #include "tests/journey/kit/Traveller.h"
@@ -42,7 +41,7 @@ Script buysGroceries(Traveller &traveller) {
     co_await traveller.scrollsTo(row(0, "BtnBuy"));
     co_await traveller.shows("market", "all_shop_layer/'05:59:*'");
 
-    traveller.server().clock.advance(6 * standin::kHour);
+    co_await traveller.minimises(6);
     co_await traveller.sees(row(2, "BtnBuy"));
     for (const int price : {500, 500, 1000, 1000, 1500, 1500}) {
         const int before = player().GetCurDiamond();

@@ -90,9 +90,7 @@ Script winsSearchesAndHarvests(Traveller &traveller) {
 
     co_await traveller.taps(kSearch + "back");
     co_await enters(traveller, "Left Luggage");
-    traveller.serversPlayer().moveClock(3600);
-    for (int second = 0; second < 3600; ++second)
-        tickMysteriousTreasureData(1);
+    co_await traveller.minimises(1);
     co_await traveller.shows("back", kSearch + "'They are back.'");
     co_await harvests(traveller);
 

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Tables/ShopTables.h"
 
+#include <array>
 #include <map>
 #include <optional>
 
@@ -54,35 +55,30 @@ protected:
         DispatchEvents(0);
         return std::exchange(s_events, {});
     }
-    void pass(int frames, float dt) {
-        for (int i = 0; i < frames; ++i)
-            player.UpdateTime(dt);
+    void pass(int seconds) {
+        player.UpdateTime(seconds);
+        player.DispatchChangeFlags();
     }
 };
 
 } // namespace
 
-TEST_F(Time, CountsSecondsOverFramesOfAnyLength) {
-    record.successiveChargeTime = record.freeSummonTime = record.arenaCoolDown = 100;
+TEST_F(Time, PassesASecondOrANightAtOnce) {
+    record.successiveChargeTime = record.freeSummonTime = record.arenaCoolDown = record.monthCardTime = 3600;
     record.skillPointTime = 100;
-    struct {
-        float dt;
-        int frames, events, summons;
-    } const cases[] = {
-        {0.25f, 20, 4, 5},                              // over a second, and a second reached
-        {0.3f, 8, 2, 2},                                // 1.2 counts as one
-        {0.6f, 10, 5, 5},  {1, 4, 2, 4}, {50, 3, 3, 3}, // a stall is one second
-    };
-    for (const auto &[dt, frames, events, summons] : cases) {
+    constexpr int kNight = 8 * 3600;
+    for (const auto &[seconds, left, toSkillPoint] :
+         {std::array{1, 3599, 99}, {100, 3500, 0}, {101, 3499, 120}, {3599, 1, 102}, {kNight, 0, 101}}) {
         signIn();
-        pass(frames, dt);
-        EXPECT_EQ(100 - player.GetCZSuccessioTime(), events) << dt;
-        EXPECT_EQ(100 - player.getPvPCDTime(), events) << dt;
-        EXPECT_EQ(100 - player.GetIBFriendCardLeftTime(), summons) << dt;
-        EXPECT_EQ(100 - player.GetLeftSkillPointsTime(), summons) << dt;
+        pass(seconds);
+        EXPECT_EQ(player.GetCZSuccessioTime(), left) << seconds;
+        EXPECT_EQ(player.getPvPCDTime(), left) << seconds;
+        EXPECT_EQ(player.GetIBFriendCardLeftTime(), left) << seconds;
+        EXPECT_EQ(player.checkAwardMonthlyCardAward(), left == 0) << seconds;
+        EXPECT_EQ(player.GetLeftSkillPointsTime(), toSkillPoint) << seconds;
     }
     player.ReleaseAllData();
-    pass(5, 2);
+    pass(5);
     EXPECT_EQ(player.getPvPCDTime(), 0) << "nobody is signed in";
 }
 
@@ -96,18 +92,24 @@ TEST_F(Time, BringsStaminaBackEveryFiveMinutes) {
         player.SetCurTiliTickTime(seconds);
         EXPECT_EQ(clock(), shown) << seconds;
     }
-    pass(1, 1.1f);
+    pass(1);
     EXPECT_EQ(clock(), std::pair(5, 0)) << "after 0:00";
-    pass(1, 1.1f);
+    pass(1);
     EXPECT_EQ(clock(), std::pair(4, 59));
-    EXPECT_EQ(events()[EventSystem::UI::SelfTiliTime], 2);
+    pass(3600);
+    EXPECT_EQ(clock(), std::pair(5, 0));
+    EXPECT_EQ(events()[EventSystem::UI::SelfTiliTime], 3);
     player.SetCurTili(player.GetTiliLimt());
-    pass(3, 1.1f);
-    EXPECT_EQ(clock(), std::pair(4, 59)) << "full";
+    pass(3);
+    EXPECT_EQ(clock(), std::pair(5, 0)) << "full: the next one takes its whole time";
     EXPECT_EQ(events()[EventSystem::UI::SelfTiliTime], 0);
     player.ResetCurTili(3);
+    pass(60);
+    player.ResetCurTili(2);
+    EXPECT_EQ(clock(), std::pair(4, 0)) << "energy was spent, none has come";
+    player.ResetCurTili(3);
     EXPECT_EQ(clock(), std::pair(5, 0));
-    EXPECT_EQ(events()[EventSystem::UI::SelfTiliTime], 1);
+    EXPECT_EQ(events()[EventSystem::UI::SelfTiliTime], 4);
 }
 
 TEST_F(Time, TellsEachChangeOnce) {
@@ -119,15 +121,16 @@ TEST_F(Time, TellsEachChangeOnce) {
     player.AddExp(1);
     player.SetCurTili(7);
     player.SetCurTili(7);
-    pass(3, 0.01f);
+    player.DispatchChangeFlags();
+    player.DispatchChangeFlags();
     EXPECT_THAT(screen.take(), ElementsAre("player"));
     EXPECT_EQ(events()[EventSystem::UI::RefreshPlayer], 1);
 
     player.AddCurSkillTips(-1);
-    pass(1, 0.01f);
+    player.DispatchChangeFlags();
     EXPECT_THAT(screen.take(), IsEmpty()) << "19 points: the screen that spends them knows";
     player.AddCurSkillTips(1);
-    pass(2, 0.01f);
+    player.DispatchChangeFlags();
     EXPECT_THAT(screen.take(), ElementsAre("skill points", "player"));
 }
 
@@ -141,13 +144,13 @@ TEST_F(Time, EndsEvents) {
     record.freeSummonTime = -1; // closed
     signIn();
     Screen screen;
-    pass(1, 1.5f);
+    pass(1);
     EXPECT_THAT(screen.take(), ElementsAre("successive 0", "plot 1"));
-    pass(1, 1.5f);
+    pass(1);
     EXPECT_THAT(screen.take(), ElementsAre("plot 0", "month card"));
     EXPECT_TRUE(player.GetStateFlag(4));
     EXPECT_EQ(events()[EventSystem::UI::AuguryTime], 1);
-    pass(3, 1.5f);
+    pass(3);
     EXPECT_THAT(screen.take(), IsEmpty());
     EXPECT_TRUE(player.IsPlotCompetitionEventOver());
 }
@@ -168,11 +171,11 @@ TEST_F(Time, RunsChargeRewardsInGroups) {
     EXPECT_FALSE(player.IsEachExtraChargeAwardReached(3, 40));
     EXPECT_EQ(player.GetEachExtraChargeValue(0) + player.GetEachExtraChargeValue(16), 0);
 
-    pass(1, 1.1f);
+    pass(1);
     EXPECT_THAT(screen.take(), ElementsAre("single goes on 5"));
-    pass(1, 1.1f);
+    pass(1);
     EXPECT_THAT(screen.take(), ElementsAre("single begins 3", "total begins 1"));
-    pass(1, 1.1f);
+    pass(1);
     EXPECT_THAT(screen.take(), ElementsAre("single goes on 3", "total is over 0"));
 }
 
@@ -180,7 +183,9 @@ TEST_F(Time, RefreshesTheShop) {
     SGroceryShopState state{};
     state.refreshLeftTime = 2;
     CGroceryShopData::getInstance().SetShopInfo(state);
-    pass(4, 1.1f);
+    pass(1);
+    pass(1);
+    pass(1);
     EXPECT_EQ(CGroceryShopData::getInstance().GetRefreshLeftTime(), 0u);
     EXPECT_EQ(events()[EventSystem::UI::SecondTick], 1);
 }
@@ -190,19 +195,19 @@ TEST_F(Time, RevivesAndCoolsDown) {
     GameNet::_SKillBossSelfInfo info{};
     std::memset(&info, 'x', 48);
     info.damage = 199;
-    info.reviveSeconds = 1;
+    info.reviveSeconds = 120;
     boss.setSelfInfo(&info);
     EXPECT_EQ(std::strlen(boss.getFirstHurtName()), 23u);
     EXPECT_EQ(std::strlen(boss.getKillBossName()), 23u);
     EXPECT_EQ(boss.getRankGold(), 9);
-    CLimitUiData::getInstance().setLimitCDTime(4, 2);
+    CLimitUiData::getInstance().setLimitCDTime(4, 200);
     CLimitUiData::getInstance().addLimitSequence(4);
-    for (int i = 0; i < 5; ++i) {
-        EXPECT_EQ(boss.IsReviveTimeIng(), i < 3) << i;
-        tickKillBossData(0.4f);
-        tickLimitUiData(0.4f);
+    for (const bool isResting : {true, false}) {
+        EXPECT_EQ(boss.IsReviveTimeIng(), isResting);
+        tickKillBossData(150);
+        tickLimitUiData(150);
     }
-    EXPECT_EQ(CLimitUiData::getInstance().getLimitInfoBySequenceIndex(0)->cdTime, 1);
+    EXPECT_EQ(CLimitUiData::getInstance().getLimitInfoBySequenceIndex(0)->cdTime, 0);
 }
 
 // Handlers remove their own screens, and others.

@@ -1,13 +1,9 @@
 #include "Classes/Data/Player/BattleValueActivity.h"
 
+#include "Classes/Data/Player/countDown.h"
+
 int g_nBattleValueActivityTime = 0;
 
-void updateBattleValueActivityTime(float dt) {
-    static float s_elapsed = 0;
-    s_elapsed += dt;
-    if (s_elapsed < 1)
-        return;
-    s_elapsed -= 1;
-    if (g_nBattleValueActivityTime > 0)
-        g_nBattleValueActivityTime -= 1;
+void updateBattleValueActivityTime(int seconds) {
+    g_nBattleValueActivityTime = countDown(g_nBattleValueActivityTime, seconds);
 }

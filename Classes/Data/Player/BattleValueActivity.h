@@ -2,4 +2,4 @@
 
 extern int g_nBattleValueActivityTime; // seconds left of the activity for battle values; 0: it doesn't run
 
-void updateBattleValueActivityTime(float dt); // once a frame
+void updateBattleValueActivityTime(int seconds);

@@ -1,5 +1,7 @@
 #include "Classes/Data/Player/CKillBossData.h"
 
+#include "Classes/Data/Player/countDown.h"
+
 #include <cstring>
 #include <iterator>
 
@@ -20,17 +22,12 @@ int CKillBossData::getRankGold() const {
     return static_cast<int>(m_record.damage * 0.05);
 }
 
-void CKillBossData::UpdateTime(float dt) {
-    m_clock += dt;
-    if (m_clock <= 1)
-        return;
-    m_clock = 0;
-    if (m_record.reviveSeconds > 0)
-        m_record.reviveSeconds -= 1;
+void CKillBossData::UpdateTime(int seconds) {
+    m_record.reviveSeconds = countDown(m_record.reviveSeconds, seconds);
 }
 
 } // namespace Dunmarrow
 
-void tickKillBossData(float dt) {
-    Dunmarrow::CKillBossData::getInstance().UpdateTime(dt);
+void tickKillBossData(int seconds) {
+    Dunmarrow::CKillBossData::getInstance().UpdateTime(seconds);
 }

@@ -21,13 +21,12 @@ public:
     void setReviveTime(int seconds) { m_record.reviveSeconds = seconds; }
     int getReviveTime() const { return m_record.reviveSeconds; }
     bool IsReviveTimeIng() const { return m_record.reviveSeconds > 0; }
-    void UpdateTime(float dt);
+    void UpdateTime(int seconds);
 
 private:
     GameNet::_SKillBossSelfInfo m_record{};
-    float m_clock = 0;
 };
 
 } // namespace Dunmarrow
 
-void tickKillBossData(float dt); // once a frame
+void tickKillBossData(int seconds);

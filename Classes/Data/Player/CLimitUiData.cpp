@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/fit.h"
+#include "Classes/Data/Player/countDown.h"
 #include "Classes/Data/Tables/ActivityTables.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 
@@ -67,14 +68,9 @@ void CLimitUiData::setLimitCDTime(int kind, int seconds) {
         logAssert();
 }
 
-void CLimitUiData::UpdateCDTime(float dt) {
-    m_elapsed += dt;
-    if (m_elapsed <= 1)
-        return;
-    m_elapsed = 0;
+void CLimitUiData::UpdateCDTime(int seconds) {
     for (SLimitItemInfo &info : m_kinds)
-        if (info.cdTime > 0)
-            info.cdTime -= 1;
+        info.cdTime = countDown(info.cdTime, seconds);
 }
 
 void CLimitUiData::setRewardReceived(int kind, int rewardId) {
@@ -104,7 +100,6 @@ void CLimitUiData::addLimitSequence(int kind) {
 
 void CLimitUiData::ClearSequence() {
     m_isShown = false;
-    m_elapsed = 0;
     std::ranges::fill(m_sequence, 0);
 }
 
@@ -136,7 +131,7 @@ void CLimitUiData::clearPlayerMarks() {
 
 } // namespace Dunmarrow
 
-void tickLimitUiData(float dt) {
+void tickLimitUiData(int seconds) {
     if (g_nTableLoadState != TablesPending) // until then the loading thread fills it
-        Dunmarrow::CLimitUiData::getInstance().UpdateCDTime(dt);
+        Dunmarrow::CLimitUiData::getInstance().UpdateCDTime(seconds);
 }

@@ -34,7 +34,7 @@ public:
     void setLimitProgress(int kind, int value);
     void addLimitProgress(int kind, int amount);
     void setLimitCDTime(int kind, int seconds);
-    void UpdateCDTime(float dt);
+    void UpdateCDTime(int seconds);
     void setRewardReceived(int kind, int rewardId);
     // The reward that was asked for, until the server answers.
     void setWaitInfo(int rewardId) { m_waitingId = rewardId; }
@@ -58,10 +58,9 @@ private:
     SLimitItemInfo m_kinds[kKinds] = {};
     std::int32_t m_sequence[kSlots] = {}; // 0: free
     bool m_isShown = false;
-    float m_elapsed = 0;
     std::int32_t m_waitingId = 0;
 };
 
 } // namespace Dunmarrow
 
-void tickLimitUiData(float dt); // once a frame
+void tickLimitUiData(int seconds);

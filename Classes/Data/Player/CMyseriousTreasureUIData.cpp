@@ -1,12 +1,13 @@
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/countDown.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/TreasureTable.h"
 
-void tickMysteriousTreasureData(float dt) {
-    Dunmarrow::CMyseriousTreasureUIData::getInstance().updateCountdowns(dt);
+void tickMysteriousTreasureData(int seconds) {
+    Dunmarrow::CMyseriousTreasureUIData::getInstance().updateCountdowns(seconds);
 }
 
 namespace Dunmarrow {
@@ -57,14 +58,13 @@ bool CMyseriousTreasureUIData::isHeroInTreasure(int heroId) const {
     return false;
 }
 
-void CMyseriousTreasureUIData::updateCountdowns(float dt) {
-    m_sinceSecond += dt;
-    if (m_sinceSecond < 1)
-        return;
-    m_sinceSecond = 0;
-    for (_STreasureBox &box : m_boxes)
-        if (box.secondsLeft > 0 && --box.secondsLeft == 0)
+void CMyseriousTreasureUIData::updateCountdowns(int seconds) {
+    for (_STreasureBox &box : m_boxes) {
+        const bool wasAwaited = box.secondsLeft > 0;
+        box.secondsLeft = countDown(box.secondsLeft, seconds);
+        if (wasAwaited && box.secondsLeft == 0)
             box.state = TreasureDone;
+    }
 }
 
 const SMyseriousTreasureBaseData *CMyseriousTreasureUIData::getSelectTreasureBase() const {

@@ -66,7 +66,7 @@ public:
     const GameNet::_STreasureBox &getTreasureBox(int place) const { return m_boxes.at(place); }
     void unlockBoxesByLevel();
     bool isHeroInTreasure(int heroId) const; // in any form: he may break through while he is away
-    void updateCountdowns(float dt);
+    void updateCountdowns(int seconds);
 
     int getSelectIndex() const { return m_selected; }
     void setSelectIndex(int place) { m_selected = place; }
@@ -90,9 +90,8 @@ private:
     std::array<EventLog, kTreasureBoxes> m_logs;
     int m_selected = 0;
     bool m_hasBoxes = false;
-    float m_sinceSecond = 0;
 };
 
 } // namespace Dunmarrow
 
-void tickMysteriousTreasureData(float dt);
+void tickMysteriousTreasureData(int seconds);

@@ -65,7 +65,6 @@ void CPlayer::InitPlayerData(const GameNet::_SSCPlayerData *record) {
     for (int n = 1; n <= std::min<int>(m_record.bagEnlargements, tables().GetLageBagDataNum()); ++n)
         m_extraEquipSlots += tables().GetEnlargeBagBaseByTimes(n)->equipSlots;
     takeLevelRow();
-    m_monthCardTime = static_cast<float>(m_record.monthCardTime);
     m_isLoaded = true;
     CCLog("role create time:%d", static_cast<int>(GetCreateTime()));
 }

@@ -20,8 +20,6 @@
 extern std::uint8_t g_bCollocationEnabled; // all of the player is there: heroes that come now get their bonuses at once
 extern int g_nLevelUpStamina;              // that the last rise in level brought
 
-inline constexpr int kMinutesForStamina = 5; // until the next point comes
-
 enum DeckRange : int { LineUpRange, BenchRange, WholeDeckRange };
 enum DebrisType : int { HeroDebris, EquipDebris };
 enum GiftWay : int { ToFriends, FromFriends };
@@ -228,17 +226,16 @@ public:
     void SetPlotCompetitionDoneNum(const std::uint16_t *counts); // 7
     int GetPlotCompetitionDoneNum(int award) const;
     void setMonthlyCardTime(int seconds);
-    bool checkAwardMonthlyCardAward() const { return m_monthCardTime <= 0; } // the card has run out
+    bool checkAwardMonthlyCardAward() const { return m_record.monthCardTime <= 0; } // the card has run out
     bool IsLoginAwardOver() const;
     bool IsEventAwardCanReceive(int page) const; // 6 the plot competition, 7 successive charges
     bool IsEventRedPoint() const;
 
-    // Once a frame: counts every time down that the server told, and tells observers what has changed since.
-    void UpdateTime(float dt);
-    void DispatchChangeFlags();
+    void UpdateTime(int seconds); // have passed of every time that the server told
+    void DispatchChangeFlags();   // once a frame: tells observers what has changed since
 
 private:
-    static constexpr int kSkillPointSeconds = 120; // for one
+    static constexpr int kStaminaSeconds = 300, kSkillPointSeconds = 120; // for a point
 
     enum ChangeFlag : std::uint32_t {
         GoldChanged = 0x01,
@@ -252,16 +249,6 @@ private:
 
     CPlayer();
 
-    // Frame time, gathered up to a second.
-    struct Clocks {
-        float events = 0;
-        float freeSummon = 0;
-        float skillPoints = 0;
-        float stamina = 0;
-        float shop = 0;
-        float arena = 0;
-    };
-
     void takeLevelRow();
     void releaseObjects(EObjectKind kind);
     CGameObject *AddGameObject(std::unique_ptr<CGameObject> object);
@@ -273,11 +260,11 @@ private:
     void sortDebris();
 
     void setStamina(std::int64_t value);
-    void tickEvents();
-    void tickFreeSummon(float dt);
-    void tickMonthCard(float dt);
-    void tickSkillPoints(float dt);
-    void tickStamina(float dt);
+    void tickEvents(int seconds);
+    void tickFreeSummon(int seconds);
+    void tickMonthCard(int seconds);
+    void tickSkillPoints(int seconds);
+    void tickStamina(int seconds);
     void updateChargeGroups(int seconds, bool force);
     const GameNet::SChargeGroup &singleCharge(int group) const;
     const GameNet::SChargeGroup &totalCharge(int group) const;
@@ -306,10 +293,7 @@ private:
     int m_singleCharge = 0; // the group that runs
     int m_totalCharge = 0;
 
-    int m_staminaMinutes = 0;
-    int m_staminaSeconds = 0;
-    float m_monthCardTime = 0;
-    Clocks m_clocks;
+    int m_staminaTime = 0; // until the next point comes
 };
 
 } // namespace Data

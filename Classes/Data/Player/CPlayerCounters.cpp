@@ -104,9 +104,9 @@ void CPlayer::SubCurTili(int amount) {
 }
 
 void CPlayer::ResetCurTili(int value) {
+    if (value > m_record.stamina) // a point has come
+        m_staminaTime = kStaminaSeconds;
     m_record.stamina = value;
-    m_staminaMinutes = kMinutesForStamina;
-    m_staminaSeconds = 0;
     EventSystem::UI::PushUpdateSelfTiliTimeUIMsg(true);
     EventSystem::UI::PushRefreshPlayerUIMsg();
 }
@@ -116,15 +116,12 @@ int CPlayer::GetTiliLimt() const {
 }
 
 void CPlayer::SetCurTiliTickTime(int seconds) {
-    if (seconds >= (kMinutesForStamina + 1) * 60) // 5:01 is kept
-        seconds = kMinutesForStamina * 60;
-    m_staminaMinutes = std::max(seconds, 0) / 60;
-    m_staminaSeconds = std::max(seconds, 0) % 60;
+    m_staminaTime = seconds < kStaminaSeconds + 60 ? std::max(seconds, 0) : kStaminaSeconds; // 5:01 is kept
 }
 
 void CPlayer::GetCurTiliTickTime(int &minutes, int &seconds) const {
-    minutes = m_staminaMinutes;
-    seconds = m_staminaSeconds;
+    minutes = m_staminaTime / 60;
+    seconds = m_staminaTime % 60;
 }
 
 // --- Experience and level
@@ -314,7 +311,6 @@ int CPlayer::GetPlotCompetitionDoneNum(int award) const {
 
 void CPlayer::setMonthlyCardTime(int seconds) {
     m_record.monthCardTime = seconds;
-    m_monthCardTime = static_cast<float>(seconds);
 }
 
 bool CPlayer::IsLoginAwardOver() const {

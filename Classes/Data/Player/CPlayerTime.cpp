@@ -1,4 +1,5 @@
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/countDown.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -7,101 +8,80 @@
 #include <iterator>
 #include <utility>
 
-// What counts down between two words of the server. A frame brings at most one second; what goes beyond is dropped.
+// What counts down between two words of the server. After a long sleep many seconds pass at once.
 
 namespace Dunmarrow::Data {
 
-// Whether a second has gone. Some times wait until it is over, others until it is reached.
-static bool isSecondOver(float &clock, float dt) {
-    clock += dt;
-    if (clock <= 1)
-        return false;
-    clock = 0;
-    return true;
+// To the next of what comes again and again. 0:00 is shown for a second of its own.
+static int countRound(int left, int seconds, int interval) {
+    left -= seconds;
+    return left >= 0 ? left : interval - (-left - 1) % interval;
 }
 
-static bool isSecondReached(float &clock, float dt) {
-    clock += dt;
-    if (clock < 1)
-        return false;
-    clock = 0;
-    return true;
-}
-
-void CPlayer::UpdateTime(float dt) {
+void CPlayer::UpdateTime(int seconds) {
     if (!m_isLoaded)
         return;
-    if (isSecondOver(m_clocks.events, dt))
-        tickEvents();
-    tickFreeSummon(dt);
-    tickMonthCard(dt);
-    tickSkillPoints(dt);
-    tickStamina(dt);
-    DispatchChangeFlags();
-    if (isSecondOver(m_clocks.shop, dt)) {
-        CGroceryShopData &shop = CGroceryShopData::getInstance();
-        shop.SubRefreshLeftTime();
-        if (shop.GetRefreshLeftTime() != 0)
-            EventSystem::UI::PushSecondTickUIMsg();
-    }
-    if (isSecondOver(m_clocks.arena, dt) && m_record.arenaCoolDown > 0)
-        m_record.arenaCoolDown -= 1;
+    tickEvents(seconds);
+    tickFreeSummon(seconds);
+    tickMonthCard(seconds);
+    tickSkillPoints(seconds);
+    tickStamina(seconds);
+    CGroceryShopData &shop = CGroceryShopData::getInstance();
+    shop.SubRefreshLeftTime(seconds);
+    if (shop.GetRefreshLeftTime() != 0)
+        EventSystem::UI::PushSecondTickUIMsg();
+    m_record.arenaCoolDown = countDown(m_record.arenaCoolDown, seconds);
 }
 
-void CPlayer::tickEvents() {
+void CPlayer::tickEvents(int seconds) {
     if (m_record.successiveChargeTime > 0) {
-        m_record.successiveChargeTime -= 1;
+        m_record.successiveChargeTime = countDown(m_record.successiveChargeTime, seconds);
         CPlayerObserver::tell(&CPlayerObserver::onSuccessiveChargeTick, m_record.successiveChargeTime);
     }
     if (m_record.plotCompetitionTime > 0) {
-        m_record.plotCompetitionTime -= 1;
+        m_record.plotCompetitionTime = countDown(m_record.plotCompetitionTime, seconds);
         CPlayerObserver::tell(&CPlayerObserver::onPlotCompetitionTick, m_record.plotCompetitionTime);
     }
     if (m_record.auguries > 0 && m_record.auguryTime > 0) {
-        m_record.auguryTime -= 1;
+        m_record.auguryTime = countDown(m_record.auguryTime, seconds);
         EventSystem::UI::PushAuguryTimeUIMsg();
     }
-    updateChargeGroups(1, false);
+    updateChargeGroups(seconds, false);
 }
 
-void CPlayer::tickFreeSummon(float dt) {
-    if (m_record.freeSummonTime <= 0 || !isSecondReached(m_clocks.freeSummon, dt))
+void CPlayer::tickFreeSummon(int seconds) {
+    if (m_record.freeSummonTime <= 0)
         return;
-    m_record.freeSummonTime -= 1;
+    m_record.freeSummonTime = countDown(m_record.freeSummonTime, seconds);
     CPlayerObserver::tell(&CPlayerObserver::onFreeSummonTick);
 }
 
-void CPlayer::tickMonthCard(float dt) {
-    if (m_monthCardTime <= 0)
+void CPlayer::tickMonthCard(int seconds) {
+    if (m_record.monthCardTime <= 0)
         return;
-    m_monthCardTime -= dt;
-    if (m_monthCardTime > 0)
+    m_record.monthCardTime = countDown(m_record.monthCardTime, seconds);
+    if (m_record.monthCardTime > 0)
         return;
     SetStateFlag(MonthCardAwardGone, true);
     CPlayerObserver::tell(&CPlayerObserver::onMonthCardRanOut);
 }
 
-void CPlayer::tickSkillPoints(float dt) {
+void CPlayer::tickSkillPoints(int seconds) {
     if (m_record.skillPoints >= kMostSkillPoints)
         return;
     if (m_record.skillPointTime == 0)
         m_record.skillPointTime = kSkillPointSeconds;
-    if (m_record.skillPointTime < 0 || !isSecondReached(m_clocks.skillPoints, dt))
-        return;
-    m_record.skillPointTime -= 1;
+    m_record.skillPointTime = countRound(m_record.skillPointTime, seconds, kSkillPointSeconds);
     m_changeFlags |= SkillPointsChanged;
 }
 
-void CPlayer::tickStamina(float dt) {
-    if (IsTiLiFull() || !isSecondOver(m_clocks.stamina, dt))
+// Whoever has his fill begins with a whole interval when he spends some.
+void CPlayer::tickStamina(int seconds) {
+    if (IsTiLiFull()) {
+        m_staminaTime = kStaminaSeconds;
         return;
-    if (--m_staminaSeconds < 0) {
-        m_staminaSeconds = 59;
-        if (--m_staminaMinutes < 0) {
-            m_staminaMinutes = kMinutesForStamina;
-            m_staminaSeconds = 0;
-        }
     }
+    m_staminaTime = countRound(m_staminaTime, seconds, kStaminaSeconds);
     EventSystem::UI::PushUpdateSelfTiliTimeUIMsg(false);
 }
 
@@ -118,11 +98,9 @@ void CPlayer::DispatchChangeFlags() {
 
 // --- Rewards for money spent
 
-static void countDown(GameNet::SChargeGroup &group, int seconds) {
-    if (group.secondsToStart > 0)
-        group.secondsToStart -= seconds;
-    if (group.secondsToEnd > 0)
-        group.secondsToEnd -= seconds;
+static void passTime(GameNet::SChargeGroup &group, int seconds) {
+    group.secondsToStart = countDown(group.secondsToStart, seconds);
+    group.secondsToEnd = countDown(group.secondsToEnd, seconds);
 }
 
 // Of the groups that run, the last counts.
@@ -140,14 +118,14 @@ void CPlayer::updateChargeGroups(int seconds, bool force) {
 
     int running = 0;
     for (int i = 0; i < std::ssize(single); ++i) {
-        countDown(single[i], seconds);
+        passTime(single[i], seconds);
         running = single[i].isRunning() ? i + 1 : running;
     }
     tell(CPlayerObserver::SingleCharge, m_singleCharge, running);
 
     running = 0;
     for (int i = 0; i < std::ssize(total); ++i) {
-        countDown(total[i].group, seconds);
+        passTime(total[i].group, seconds);
         running = total[i].group.isRunning() ? i + 1 : running;
     }
     tell(CPlayerObserver::TotalCharge, m_totalCharge, running);

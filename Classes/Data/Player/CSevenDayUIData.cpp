@@ -4,6 +4,7 @@
 #include "Classes/Common/fit.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Player/countDown.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SevenDayTables.h"
 
@@ -21,16 +22,11 @@ CSevenDayUIData &CSevenDayUIData::getInstance() {
 
 void CSevenDayUIData::setCDTime(int seconds) {
     m_secondsLeft = std::max(seconds, 0);
-    m_elapsed = 0;
     updateOpenDay();
 }
 
-void CSevenDayUIData::updateCountdown(float dt) {
-    m_elapsed += dt;
-    if (m_elapsed < 1)
-        return;
-    m_elapsed -= 1;
-    m_secondsLeft = std::max(m_secondsLeft - 1, 0);
+void CSevenDayUIData::updateCountdown(int seconds) {
+    m_secondsLeft = countDown(m_secondsLeft, seconds);
     updateOpenDay();
 }
 

@@ -19,7 +19,7 @@ public:
     static CSevenDayUIData &getInstance();
 
     void setCDTime(int seconds);
-    void updateCountdown(float dt);
+    void updateCountdown(int seconds);
     int getCDTime() const { return m_secondsLeft; }
     std::uint8_t getOpenDay() const { return m_openDay; } // 0: the carnival is closed
 
@@ -48,7 +48,6 @@ private:
     int m_progress[kTypes] = {};
     int m_typeDays[kTypes] = {};
     int m_secondsLeft = 0;
-    float m_elapsed = 0;
     std::uint8_t m_openDay = 0;
     int m_waitAwardId = 0;
 };

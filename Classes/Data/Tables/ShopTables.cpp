@@ -98,9 +98,10 @@ void CGroceryShopData::AddBuyTimes(int slot) {
         m_state->slots[slot].bought += 1;
 }
 
-void CGroceryShopData::SubRefreshLeftTime() {
-    if (GetRefreshLeftTime() > 0)
-        m_state->refreshLeftTime -= 1;
+void CGroceryShopData::SubRefreshLeftTime(int seconds) {
+    const unsigned left = GetRefreshLeftTime();
+    if (left > 0)
+        m_state->refreshLeftTime = left - std::min<unsigned>(seconds, left);
 }
 
 void CHeroLotteryDataList::readBuffer() {

@@ -98,7 +98,7 @@ public:
     void AddBuyTimes(int slot);
     int GetRefreshTimes() const { return m_state ? m_state->refreshTimes : 0; }
     unsigned int GetRefreshLeftTime() const { return m_state ? m_state->refreshLeftTime : 0; }
-    void SubRefreshLeftTime(); // a second has passed
+    void SubRefreshLeftTime(int seconds);
     // Another player signs in.
     void clearPlayerMarks() { m_state.reset(); }
 

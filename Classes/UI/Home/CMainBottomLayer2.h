@@ -15,7 +15,7 @@ class RichText;
 void attachMainBottomLayer2(orvel2d::CCNode *screen);
 void detachMainBottomLayer2();
 
-void updateGMNoticeTime(float dt); // once a frame, whatever screen is shown
+void updateGMNoticeTime(int seconds); // whatever screen is shown
 
 namespace Dunmarrow {
 

@@ -4,6 +4,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Data/Player/countDown.h"
 #include "Classes/Game/FrameRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shared/worldNoticeText.h"
@@ -16,16 +17,16 @@
 using namespace orvel2d;
 
 static constexpr std::size_t kMostWaiting = 20;
-static float s_gmNoticeTime = 0; // seconds left
+static int s_gmNoticeTime = 0; // seconds left
 
-static const FrameTicker s_ticker(FrameStep::notices, updateGMNoticeTime);
+static const Countdown s_countdown(updateGMNoticeTime);
 
-void updateGMNoticeTime(float dt) {
+void updateGMNoticeTime(int seconds) {
     if (s_gmNoticeTime <= 0)
         return;
-    s_gmNoticeTime -= dt;
+    s_gmNoticeTime = countDown(s_gmNoticeTime, seconds);
     Dunmarrow::CMainBottomLayer2 *bar = Dunmarrow::CMainBottomLayer2::instance();
-    if (s_gmNoticeTime <= 0 && bar)
+    if (s_gmNoticeTime == 0 && bar)
         bar->HideGMNotice();
 }
 
@@ -161,7 +162,7 @@ void CMainBottomLayer2::ShowLatestChat() {
 
 void CMainBottomLayer2::onGMNotice(const SGMNoticeInfo &notice) {
     ShowGMNotice(&notice);
-    s_gmNoticeTime = float(notice.seconds);
+    s_gmNoticeTime = notice.seconds;
 }
 
 void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {

@@ -1,6 +1,7 @@
 #include "tests/journey/kit/Beliefs.h"
 
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/BattleValueActivity.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
@@ -52,6 +53,7 @@ void addCounters(Beliefs &beliefs) {
         beliefs.add(the("state flag", bit), player().GetStateFlag(bit));
 
     const auto addGroup = [&](const std::string &name, const GameNet::SChargeGroup &group) {
+        beliefs.addSeconds(name + "seconds left", group.secondsToEnd);
         beliefs.add(name + "reached", group.reached);
         beliefs.add(name + "received", group.received);
     };
@@ -59,6 +61,26 @@ void addCounters(Beliefs &beliefs) {
         addGroup(the("single charge", ++number), group);
     for (int number = 0; const GameNet::STotalChargeGroup &total : record.extraCharges.total)
         addGroup(the("total charge", ++number), total.group);
+}
+
+// What has its fill awaits nothing.
+void addTimes(Beliefs &beliefs) {
+    const GameNet::_SSCPlayerData &record = Counters::record();
+    int minutes = 0, seconds = 0;
+    player().GetCurTiliTickTime(minutes, seconds);
+    beliefs.addSeconds("seconds to stamina", player().IsTiLiFull() ? 0 : 60 * minutes + seconds);
+    beliefs.addSeconds("seconds to a skill point",
+                       record.skillPoints < CPlayer::kMostSkillPoints ? record.skillPointTime : 0);
+    beliefs.addSeconds("seconds to the augury", record.auguries > 0 ? record.auguryTime : 0);
+    beliefs.addSeconds("seconds to the free summon", record.freeSummonTime);
+    beliefs.addSeconds("seconds to the arena", record.arenaCoolDown);
+    beliefs.addSeconds("seconds of the month card", record.monthCardTime);
+    beliefs.addSeconds("seconds of the story competition", record.plotCompetitionTime);
+    beliefs.addSeconds("seconds of successive charges", record.successiveChargeTime);
+    beliefs.addSeconds("seconds of the carnival", CSevenDayUIData::getInstance().getCDTime());
+    beliefs.addSeconds("seconds of the power event", g_nBattleValueActivityTime);
+    if (const SLimitItemInfo *activity = CLimitUiData::getInstance().getLimitInfoBySequenceIndex(0))
+        beliefs.addSeconds("seconds of the limited activities", activity->cdTime);
 }
 
 void addHero(Beliefs &beliefs, const CHero &hero) {
@@ -247,7 +269,7 @@ void addAlliance(Beliefs &beliefs) {
 Beliefs Beliefs::ofClient() {
     Beliefs beliefs;
     for (const auto add :
-         {addCounters, addBelongings, addMissions, addTasks, addEvents, addShops, addPeople, addAlliance})
+         {addCounters, addTimes, addBelongings, addMissions, addTasks, addEvents, addShops, addPeople, addAlliance})
         add(beliefs);
     return beliefs;
 }
@@ -272,6 +294,12 @@ std::vector<std::string> Beliefs::against(const Beliefs &truth, const std::vecto
     for (const auto &[name, kept] : truth.m_exact)
         if (!m_exact.contains(name))
             differs(name, "0", kept);
+    for (const auto &[name, believed] : m_seconds) {
+        constexpr int kSlack = 2;
+        const auto kept = truth.m_seconds.find(name);
+        if (kept != truth.m_seconds.end() && std::abs(kept->second - believed) > kSlack)
+            differs(name, std::to_string(believed), std::to_string(kept->second));
+    }
     for (const auto &[name, believed] : m_rough) {
         constexpr double kLastDigits = 1e-3;
         const auto kept = truth.m_rough.find(name);

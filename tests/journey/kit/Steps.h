@@ -30,6 +30,14 @@ inline Script isTold(Traveller &traveller, std::string tip) {
     co_await traveller.until("the message to go", [&] { return !floats(); });
 }
 
+// The rewards, one card after the other.
+inline Script takesWhatIsShown(Traveller &traveller) {
+    while (Traveller::find("jianglitips_001")) {
+        co_await traveller.taps("jianglitips_001/'Splendid'");
+        co_await traveller.frames(2);
+    }
+}
+
 // Types into the TextBox at that place, in place of what it holds.
 inline Script fillsBox(Traveller &traveller, std::string place, std::string text) {
     const std::string box = place + "/100";

@@ -125,6 +125,7 @@ public:
     // Signs in anew, then changes what the server keeps of him, and signs in to it.
     Script findsChanged(std::function<void(standin::Player &)> change, double hoursAway = 0);
     Script returns(double hoursAway = 0); // signs in anew, and checks nothing: the client was lied to
+    Script minimises(double hours);       // the window; a machine that sleeps does the same to the game
 
     // What would fail the journey otherwise. Said before it happens.
     void expects(std::string error);  // a part of a line in the log, which must come

@@ -14,6 +14,7 @@
 #include "tests/journey/kit/Beliefs.h"
 #include "tests/journey/kit/Guide.h"
 #include "tests/journey/kit/World.h"
+#include "tests/journey/kit/windowEvent.h"
 
 using Dunmarrow::Game::CRootScene;
 
@@ -80,6 +81,17 @@ Script Traveller::returns(double hoursAway) {
     co_await until("the login screen", [] { return isOpen(LoginInterface); });
     m_world.advance(hoursAway * standin::kHour);
     co_await entersServer(serverId);
+}
+
+Script Traveller::minimises(double hours) {
+    note("minimises the window");
+    sendWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
+    co_await frames(2);
+    m_world.advance(hours * standin::kHour);
+    co_await frames(2);
+    sendWindowEvent(SDL_WINDOWEVENT_RESTORED);
+    co_await frames(2);
+    co_await rests();
 }
 
 Script Traveller::findsChanged(std::function<void(standin::Player &)> change, double hoursAway) {
