@@ -35,7 +35,8 @@ struct Listener : GameLine {
         unit.Step();
         std::vector<std::pair<int, int>> heard;
         for (const standin::Message &request : server.requests())
-            heard.emplace_back(request.id, standin::Fields(request.payload).i32());
+            if (request.id != kHeartbeat.id)
+                heard.emplace_back(request.id, standin::Fields(request.payload).i32());
         return heard;
     }
 };
@@ -117,6 +118,11 @@ TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     damageOf(1, -1);
     seconds(180);
     EXPECT_THAT(server.reports(), ElementsAre(Report(kBossDamage.id, 200)));
+    g_pGameNetManager->openRequests().onNewLine();
+    seconds(180);
+    EXPECT_THAT(server.reports(), ElementsAre(Report(kBossDamage.id, 200))) << "the first was lost with the line";
+    g_pGameNetManager->openRequests().onAnswer(kBossDamage);
+    g_pGameNetManager->openRequests().onNewLine();
     data.setWorldBossHp(150);
     war.SyncWorldBossHp();
     seconds(180);

@@ -57,6 +57,7 @@ void CWarFront::ResetWar() {
     m_status = NoWar;
     m_isResultHeld = false;
     m_wave = m_ownDead = m_pvpMinutes = m_bossDamage = 0;
+    m_bossReport = {};
     m_waveTime = 0;
     m_timers = {};
 }
@@ -228,12 +229,23 @@ void CWarFront::UpdateBossReport(float dt) {
 }
 
 void CWarFront::ReportBossDamage() {
-    if (m_bossDamage != 0 && SendRequest(kBossDamage, std::int32_t{m_bossDamage}))
-        m_bossDamage = 0;
+    CountLostReport();
+    if (m_bossDamage == 0 || !g_pGameNetManager || g_pGameNetManager->openRequests().isOpen(m_bossReport.request))
+        return;
+    Net::_SNetPacket *report = writeRequest(kBossDamage, std::int32_t{m_bossDamage});
+    if (const auto request = report ? g_pGameNetManager->SendPacket(report, OpenRequests::Awaited) : 0)
+        m_bossReport = {request, std::exchange(m_bossDamage, 0)};
+}
+
+// What the server hadn't confirmed when the line was cut is reported again.
+void CWarFront::CountLostReport() {
+    if (g_pGameNetManager && g_pGameNetManager->openRequests().isLost(m_bossReport.request))
+        m_bossDamage += std::exchange(m_bossReport, {}).damage;
 }
 
 // The damage stays until the next war: a result that was lost with the line is sent again, and the server counts one.
-bool CWarFront::ReportBossDamageFinal() const {
+bool CWarFront::ReportBossDamageFinal() {
+    CountLostReport();
     return SendRequest(kBossResult, std::int32_t{m_bossDamage});
 }
 

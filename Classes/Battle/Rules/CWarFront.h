@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Rules/CWarSide.h"
 #include "Classes/Battle/Rules/WarEvents.h"
+#include "Classes/NetWork/OpenRequests.h"
 
 #include <memory>
 #include <vector>
@@ -64,7 +65,7 @@ public:
     Hero::CHeroInWar *GetKillBossMonster() { return &m_enemy[0]; }
     void SyncWorldBossHp() { GetKillBossMonster()->SetWorldBossHp(); }
     void SetWarWon(const Hero::CHeroInWar &boss); // the server says that he is dead
-    bool ReportBossDamageFinal() const;           // false when it could not be sent
+    bool ReportBossDamageFinal();                 // false when it could not be sent
 
     // The events of the rules.
     void AutoReleaseOwn();
@@ -98,6 +99,7 @@ private:
     void UpdateEnemyRelease(float dt);
     void UpdateBossReport(float dt);
     void ReportBossDamage();
+    void CountLostReport();
 
     Hero::CHeroInWar *livingAt(int position);
     Hero::CHeroInWar *randomTargetOf(const Hero::CHeroInWar &fighter);
@@ -124,7 +126,11 @@ private:
     int m_wave = 0;
     int m_ownDead = 0;
     int m_pvpMinutes = 0;
-    int m_bossDamage = 0; // since the last report
+    int m_bossDamage = 0; // that is still to be reported
+    struct {
+        OpenRequests::Number request;
+        int damage;
+    } m_bossReport{}; // the last one
 
     float m_waveTime = 0;
     struct {
