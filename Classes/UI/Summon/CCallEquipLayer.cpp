@@ -167,7 +167,7 @@ void CCallEquipLayer::SendCallRequest(CallType type) {
     if (!offer || !canPay(*offer) || !hasRoomForEquip())
         return;
     const Call call{type, offer->isFree, CPlayer::getInstance().GetDiamondsSpent() + offer->price};
-    if (m_call.send(call, kSummonHeroes, std::uint8_t{type}) && offer->currency == Currency::Diamonds)
+    if (m_call.send(call, kSummonHeroes, std::uint8_t{type}) && offer->currency == Currency::Diamonds && !offer->isFree)
         onDiamondConsume(type == OneForDiamonds ? kSpentOnOne : kSpentOnTen, offer->price);
 }
 
