@@ -6,13 +6,21 @@
 #include "Classes/NetWork/LoginRecords.h"
 #include "Classes/NetWork/ServerConnections.h"
 
+#include <utility>
+
 static bool s_isPastOver = false; // though what is under way goes on
 static const SignOutReset s_reset([] { s_isPastOver = false; });
+static bool s_wasTold = false; // that he is connected again
+
+bool takeWhetherTold() {
+    return std::exchange(s_wasTold, false);
+}
 
 void connectAgain() {
     s_isPastOver = UnderWay::isAnything();
     if (s_isPastOver && g_pGameNetManager->IsConnected())
         return;
+    s_wasTold = s_isPastOver || (s_wasTold && g_pGameNetManager->IsConnected());
     AddNetDelayLayer(true);
     if (s_isPastOver)
         reconnectGameServer();

@@ -6,6 +6,7 @@
 //
 // What no sign-in brings back goes on first, with no more than the player's record.
 void connectAgain();
+bool takeWhetherTold(); // that he is connected again, while what was under way went on
 
 // A battle, a match, a box that can be opened only now. Beside the code of such a screen or popup, this is all it
 // takes:

@@ -195,7 +195,7 @@ static void LinkLoginObjects() {
 }
 
 static void comeBackTo(int page) {
-    g_bReconnected = 1;
+    g_bReconnected = !takeWhetherTold();
     if (canComeBackTo(page) && !isNoviceGuideShown())
         OpenInterface(page);
 }
