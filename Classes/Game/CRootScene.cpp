@@ -7,6 +7,7 @@
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 #include "extensions/Studio/Armature/CCArmature.h"
@@ -104,6 +105,7 @@ void CRootScene::OpenInterfaceLayer(int index) {
     const int current = GetCurInterfaceLayer();
     if (index == current && index != BattleInterface)
         return;
+    awaitPage(0);
     if (current == BattleInterface)
         Remove2ndNodeChildByTag(kBattleResultTag);
     if (!m_interfaces->GetInterfaceLayer(index)) {

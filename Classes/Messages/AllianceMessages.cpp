@@ -8,6 +8,7 @@
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Alliance/CAllianceHomeLayer.h"
@@ -84,7 +85,7 @@ static void Recv_NET_GS_ALLIANCE_MEMBERS(Reader &reader) {
     reader.PopList<std::uint16_t, SSAllianceMemberData>(storeMember);
     if (!isLast)
         return;
-    if (std::exchange(g_bAllianceOpenHome, false)) {
+    if (takeAwaitedPage(AllianceHomeInterface)) {
         RemoveNetDelayLayer();
         if (CAllianceHomeLayer *home = CAllianceHomeLayer::instance())
             home->refreshAllianceInfo();

@@ -17,6 +17,7 @@
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -154,7 +155,8 @@ static void Recv_NET_GS_BATTLE_WIZARD_RESULT(Reader &reader) {
 
 static void Recv_NET_GS_ACTIVITY_BOSS_INFO(Reader &reader) {
     CKillBossData::getInstance().setSelfInfo(reader.PopPtr<GameNet::_SKillBossSelfInfo>());
-    OpenInterface(KillBossShowInterface);
+    if (takeAwaitedPage(KillBossShowInterface))
+        OpenInterface(KillBossShowInterface);
     RemoveNetDelayLayer();
 }
 

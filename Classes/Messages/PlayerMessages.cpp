@@ -18,6 +18,7 @@
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Game/connectAgain.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -40,7 +41,7 @@ static void Recv_NGL_ServerError(Reader &reader) {
     constexpr int kKicked = 4, kOffline = 10;
     const int code = reader.PopRef<std::int32_t>();
     const bool wasApplied = g_pGameNetManager->openRequests().onRefusal();
-    g_bAllianceOpenHome = false; // or a later admission would pull the player there from anywhere
+    awaitPage(0); // or a later admission would pull the player to his alliance
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
@@ -87,7 +88,7 @@ static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
     g_nServerStage = AtGameServer;
     g_pGameNetManager->openRequests().onNewLine();
-    g_bAllianceOpenHome = false;
+    awaitPage(0);
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
     g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);
     CPlayer::getInstance().SetCurTiliTickTime(record.staminaTime);

@@ -8,6 +8,7 @@
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
@@ -53,7 +54,8 @@ static void openLayerOnRecvFinish() {
     if (arena.getOpenLayerType() == CCompetitionRankData::ShowVictory)
         return showPvpResult();
     refreshArena(); // its button was pressed while it is shown
-    OpenInterface(CompetitionInterface);
+    if (takeAwaitedPage(CompetitionInterface))
+        OpenInterface(CompetitionInterface);
 }
 
 static void Recv_NET_GS_RANK_ARENA(Reader &reader) {

@@ -7,6 +7,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Adventure/CExploreRewardLayer.h"
 #include "Classes/UI/Adventure/CMysteriousTreasureExploreLayer.h"
@@ -27,7 +28,8 @@ static void Recv_NET_GS_ACTIVITY_TREASURY_INFO(Reader &reader) {
         treasures().setTreasureBox(reader.PopRef<_STreasureBox>());
     treasures().unlockBoxesByLevel();
     treasures().setFirstReceiveBoxInfoFlag();
-    OpenInterface(TreasureInterface);
+    if (takeAwaitedPage(TreasureInterface))
+        OpenInterface(TreasureInterface);
     RemoveNetDelayLayer();
 }
 

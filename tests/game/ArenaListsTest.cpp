@@ -2,6 +2,7 @@
 #include "Classes/Data/Player/CRankListData.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "tests/game/MessageStage.h"
 
@@ -15,6 +16,7 @@ protected:
     ArenaLists() {
         replaceInterface(CompetitionInterface, createBlank);
         CRankListData::getInstance().clearAllRankData();
+        awaitPage(CompetitionInterface);
         AddNetDelayLayer(true);
     }
 
@@ -49,6 +51,15 @@ TEST_F(ArenaLists, theArenaOpensWhenBothAreComplete) {
     EXPECT_EQ(int(arena.getAreanRankInfo(1).value), best.honour);
     EXPECT_EQ(arena.getStoneByRank(arena.getAreanRankInfo(1)), best.stones);
     EXPECT_EQ(int(arena.getAreanRankInfo(0).value), kValueSent) << "rank 0 brings nothing";
+}
+
+TEST_F(ArenaLists, theArenaStaysShutWhenThePlayerHasGoneElsewhere) {
+    replaceInterface(ChapterInterface, createBlank);
+    OpenInterface(ChapterInterface);
+    send(kArenaOpponents, 1, 1, 4);
+    send(kArenaRanking, 1, 1, 4);
+    EXPECT_FALSE(isArenaOpen());
+    EXPECT_EQ(arena.getAreanRankNum(), 4);
 }
 
 TEST_F(ArenaLists, aListThatWasCutOffIsNotContinued) {

@@ -36,10 +36,11 @@ TEST_F(Doors, aBattleLeadsBackToWhereTheMaterialWasAskedFor) {
 
 TEST_F(Doors, nothingHalfDoneReachesTheNextPlayer) {
     SkipLayerInfoData::getInstance().InitData(true, HeroTrainInterface, 10101);
-    g_bAllianceOpenHome = g_bGuideStepShown = true;
+    awaitPage(AllianceHomeInterface);
+    g_bGuideStepShown = true;
     resetGameState();
     EXPECT_FALSE(SkipLayerInfoData::getInstance().isActive());
-    EXPECT_FALSE(g_bAllianceOpenHome);
+    EXPECT_FALSE(takeAwaitedPage(AllianceHomeInterface));
     EXPECT_FALSE(g_bGuideStepShown);
 }
 

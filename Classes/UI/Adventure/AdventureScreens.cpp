@@ -10,6 +10,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Shared/Affording.h"
@@ -69,5 +70,6 @@ void enterMysteriousTreasure() {
     if (treasures.getFirstReceiveBoxInfoFlag())
         return OpenInterface(TreasureInterface);
     treasures.clearEventLogs();
+    awaitPage(TreasureInterface);
     SendRequestAndWait(kTreasureBoxList);
 }

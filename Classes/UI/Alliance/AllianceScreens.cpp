@@ -15,7 +15,6 @@ static std::vector<_SSCGuildListData> s_ranking;
 
 static const SignOutReset s_reset([] {
     s_ranking.clear();
-    g_bAllianceOpenHome = false;
     g_bAllianceHomeIsAsked = true;
 });
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/NetWork/AllianceRecords.h"
 
 #include <span>
@@ -11,7 +13,6 @@
 // For players of its level: the home of his alliance, once the server has told of it, or the ways into one.
 void enterAlliance();
 
-inline bool g_bAllianceOpenHome = false;   // the home opens when the members have arrived
 inline bool g_bAllianceHomeIsAsked = true; // it doesn't ask for them itself this time
 
 // Sends a request that is answered with the members, and waits for them. False when nothing has left.
@@ -19,7 +20,7 @@ template <class... Fields>
 bool askForAllianceHome(MessageName request, const Fields &...fields) {
     if (sendAndWait(writeRequest(request, fields...)) == 0)
         return false;
-    g_bAllianceOpenHome = true;
+    awaitPage(AllianceHomeInterface); // the members come last
     return true;
 }
 

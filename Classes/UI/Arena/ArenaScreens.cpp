@@ -5,8 +5,10 @@
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CRankListData.h"
+#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/NetWork/MessageNames.h"
 
 using namespace Dunmarrow;
@@ -25,6 +27,7 @@ bool requestArenaRanks() {
     CRankListData::getInstance().setRankType(ArenaRanks);
     CCompetitionRankData::getInstance().setOpenLaterType(CCompetitionRankData::OpenArena);
     CCompetitionRankData::getInstance().forgetOpenLists();
+    awaitPage(CompetitionInterface);
     return SendRequest(kArenaRanking) && SendRequest(kArenaOpponents);
 }
 

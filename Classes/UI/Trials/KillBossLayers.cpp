@@ -11,6 +11,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/Game/awaitedPage.h"
 #include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
@@ -139,8 +140,10 @@ CEntryShape::Poster CKillBossEndLayer::poster() {
 using namespace Dunmarrow;
 
 void enterEventWithLevel14() {
-    if (hasLevel(LevelFunctionLimit.Open_KillBoss))
-        SendRequestAndWait(kBossState);
+    if (!hasLevel(LevelFunctionLimit.Open_KillBoss))
+        return;
+    awaitPage(KillBossShowInterface);
+    SendRequestAndWait(kBossState);
 }
 
 void refreshKillBossChallenge() {
