@@ -9,6 +9,7 @@
 #include "rehearsal/corners.h"
 #include "standin/Replies.h"
 #include "tests/journey/kit/Dealer.h"
+#include "tests/journey/kit/DotFollower.h"
 #include "tests/journey/kit/Liar.h"
 
 #include <filesystem>
@@ -182,6 +183,19 @@ bool dealAtRandom(const Run::Arguments &arguments) {
                          });
 }
 
+Journey anyRole(const std::string &run, unsigned seed) {
+    constexpr Start kStarts[] = {Start::veteran, Start::levelNine, Start::newPlayer};
+    return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], 0.25, seed};
+}
+
+bool followDots(const Run::Arguments &arguments) {
+    return rehearseSeeds("dots", arguments, anyRole, [](Traveller &traveller, unsigned seed, int actions) -> Script {
+        constexpr int kActionsForADot = 10;
+        DotFollower follower(traveller, seed);
+        co_await follower.follows(actions / kActionsForADot);
+    });
+}
+
 const Run s_runs[] = {
     {"monkey", "[SEED [SEEDS [ACTIONS]]]", "taps, drags and types at random, in a fresh game for each seed",
      playAtRandom},
@@ -190,6 +204,7 @@ const Run s_runs[] = {
     {"dealings", "[SEED [SEEDS [ACTIONS]]]", "pays, sells and claims at random on a bad line", dealAtRandom},
     {"met", "[SEED [SEEDS]]", "tells what the monkey's three runs have met with these seeds, and what never",
      tellWhatWasMet},
+    {"dots", "[SEED [SEEDS [ACTIONS]]]", "goes after the red dots, and takes what they promise", followDots},
     {"liar", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server garbles its answers", playAgainstALiar},
     {"noise", "[SEED [SEEDS]]", "gives every handler short messages and random bytes", feedNoise},
 };

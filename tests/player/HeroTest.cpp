@@ -182,10 +182,12 @@ TEST_F(Heroes, HurtByAtLeastOne) {
 TEST_F(Heroes, ShowWhatCanBeDoneForThem) {
     CHero *hero = addHero(10101, 5);
     LevelFunctionLimit.Open_TuPo = 5;
+    player.SetCurGold(1000);
     EXPECT_FALSE(hero->IsCanLevelUp()) << "as high as the player";
+    EXPECT_TRUE(addHero(10201, 4)->IsCanLevelUp());
+    EXPECT_FALSE(addHero(20001, 4)->IsCanLevelUp()) << "the captain rises by himself";
     EXPECT_FALSE(hero->IsCanBreakThrough());
     EXPECT_FALSE(hero->IsCanEvolution());
-    EXPECT_FALSE(hero->IsSkillCanLevelUp()) << "no points";
 
     player.AddItemAward(501, 60, 3);
     EXPECT_FALSE(hero->IsCanEvolution()) << "one material of two";
@@ -199,8 +201,18 @@ TEST_F(Heroes, ShowWhatCanBeDoneForThem) {
     EXPECT_FALSE(hero->IsCanBreakThrough());
     Data::CDebrisItem::CreateOrAddDebris({.kind = 7, .id = 10102, .count = 1});
     EXPECT_TRUE(hero->IsCanBreakThrough());
+    const CHero *fern = addHero(10401, 5);
+    EXPECT_FALSE(fern->IsSkillCanLevelUp()) << "no points";
     player.ResetCurSkillTips(1);
-    EXPECT_TRUE(hero->IsSkillCanLevelUp());
+    EXPECT_TRUE(fern->IsSkillCanLevelUp());
+    EXPECT_FALSE(hero->IsSkillCanLevelUp()) << "he has only closed ones";
+
+    player.SetCurGold(0);
+    EXPECT_FALSE(hero->HasUpgradeTip()) << "nothing can be paid";
+    player.SetCurGold(1000);
+    LevelFunctionLimit.Open_HeroEvo = 6;
+    EXPECT_FALSE(hero->IsCanEvolution()) << "not open yet";
+    LevelFunctionLimit.Open_HeroEvo = 0;
 }
 
 TEST_F(Heroes, OfOtherPlayersKeepToTheirRecord) {

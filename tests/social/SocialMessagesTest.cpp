@@ -105,6 +105,7 @@ TEST_F(SocialMessages, staminaIsTakenOnlyUpToTheDaysLimit) {
     EXPECT_EQ(tip(), "") << "nothing waits";
     meet(1, CFriend::Close);
     hear(kGiveFriendStamina, Payload().u8(1).u64(1));
+    EXPECT_FALSE(player.HasFriendRedPoint()) << "a dot would promise it";
     press(CFriendMailLayer::instance(), kAll);
     EXPECT_EQ(tip(), "You can't take more energy today.");
     press(row(0), kTake);

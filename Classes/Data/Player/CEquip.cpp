@@ -64,6 +64,10 @@ std::optional<int> CEquip::priceOfLevel(int level) const {
     return cost ? std::optional<int>(*cost) : std::nullopt;
 }
 
+bool CEquip::IsCanLevelUp() const {
+    return m_level < player().GetLevel() && priceOfLevel(m_level + 1);
+}
+
 int CEquip::GetSellPrice() const {
     std::int64_t spent = 0;
     for (int level = std::min<int>(m_level, GetLevelUpLimit()); level >= 1; --level)

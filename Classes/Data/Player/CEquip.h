@@ -32,6 +32,7 @@ public:
     int GetLevelUpLimit() const;
     bool IsReachMaxLvl() const { return m_level == GetLevelUpLimit(); }
     std::optional<int> priceOfLevel(int level) const; // in gold; empty for a level that it can't reach
+    bool IsCanLevelUp() const;                        // for enough gold: nor can it pass the player's level
     int GetRefineLvl() const { return m_refineLevel; }
     void SetRefineLvl(int level);
     int GetRefineLimt() const { return m_base.refineLimit; }

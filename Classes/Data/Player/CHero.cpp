@@ -272,41 +272,59 @@ void CHero::SetHeroPos(int position, bool joinsOrLeaves) {
     m_position = static_cast<std::int16_t>(position);
 }
 
+// --- What can be done for a hero
+
+static bool isAffordable(std::optional<int> price) {
+    return price && *price <= player().GetCurGold();
+}
+
+std::optional<int> CHero::priceOfEvolution() const {
+    if (player().GetLevel() < LevelFunctionLimit.Open_HeroEvo || m_evolutionStep >= tables().GetEvoLvlLimit())
+        return {};
+    const SHeroEvolutionData *row = tables().GetHeroEvolutionDataByUnion(GetRace() * 100 + m_evolutionStep);
+    const auto isHeld = [](const SHeroEvolutionData::Material &material) {
+        const CItem *pile = material.itemId != 0 ? player().GetItemInBagById(material.itemId) : nullptr;
+        return material.itemId == 0 || (pile && pile->GetPileNum() >= material.count);
+    };
+    if (!row || m_level < GetEvoNeedLvl() || !std::ranges::all_of(row->materials, isHeld))
+        return {};
+    return row->goldCost;
+}
+
+const SHeroBreakData *CHero::GetBreakThroughData() const {
+    return m_base.breakThrough > 0 ? tables().GetBreakThroughDataById(GetID()) : nullptr;
+}
+
+std::optional<int> CHero::priceOfBreakThrough() const {
+    const SHeroBreakData *row = GetBreakThroughData();
+    if (!row || player().GetLevel() < LevelFunctionLimit.Open_TuPo)
+        return {};
+    const CDebrisItem *souls = player().GetDebrisById(GameNet::AwardHeroDebris, GetID());
+    if ((souls ? souls->GetDebrisPileNum() : 0) < row->fragmentCost)
+        return {};
+    return row->goldCost;
+}
+
+// The captain rises with the player.
 bool CHero::IsCanLevelUp() const {
-    return m_level < CPlayer::getInstance().GetLevel();
+    const SHeroEnhanceData *row = tables().GetHeroEnhanceDataByLvl(m_level);
+    return row && !IsHeroBeMainRole() && m_level < std::min(GetLevelUpLimit(), player().GetLevel()) &&
+           isAffordable(row->goldCost);
 }
 
 bool CHero::IsSkillCanLevelUp() const {
-    if (CPlayer::getInstance().GetCurSkillTips() <= 0)
-        return false;
-    const auto open = m_skills.begin() + GetOpenSkillNum() + 1;
-    return std::any_of(m_skills.begin(), open, [this](const Skill &skill) { return skill.level < m_level; });
+    for (int slot = 0; slot <= GetOpenSkillNum(); ++slot)
+        if (m_skills[slot].level < m_level && isAffordable(priceOfSkillLevel(slot)))
+            return player().GetCurSkillTips() > 0;
+    return false;
 }
 
 bool CHero::IsCanEvolution() const {
-    if (m_evolutionStep >= tables().GetEvoLvlLimit())
-        return false;
-    const SHeroEvolutionData *row = tables().GetHeroEvolutionDataByUnion(GetRace() * 100 + m_evolutionStep);
-    if (!row)
-        return true;
-    return m_level >= GetEvoNeedLvl() && std::ranges::all_of(row->materials, [](const auto &material) {
-               if (material.itemId == 0)
-                   return true;
-               const CItem *item = CPlayer::getInstance().GetItemInBagById(material.itemId);
-               return item && item->GetPileNum() >= material.count;
-           });
+    return isAffordable(priceOfEvolution());
 }
 
 bool CHero::IsCanBreakThrough() const {
-    constexpr int kLastForm = 6;
-    CPlayer &player = CPlayer::getInstance();
-    if (player.GetLevel() < LevelFunctionLimit.Open_TuPo || GetQuality() >= kLastForm)
-        return false;
-    const SHeroBreakData *row = tables().GetBreakThroughDataById(GetID());
-    if (!row)
-        return false;
-    const CDebrisItem *debris = player.GetDebrisById(GameNet::AwardHeroDebris, GetID());
-    return (debris ? debris->GetDebrisPileNum() : 0) >= row->fragmentCost;
+    return isAffordable(priceOfBreakThrough());
 }
 
 bool CHero::HasUpgradeTip() const {

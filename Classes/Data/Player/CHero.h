@@ -8,12 +8,14 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Dunmarrow {
 
 struct SEquipBaseData;
 struct SEvolutionCoefficientData;
+struct SHeroBreakData;
 struct SKillBaseData;
 
 namespace Data {
@@ -90,6 +92,7 @@ public:
     int GetSkillLvlByPos(int slot) const;
     void SetSkillLvlByPos(int slot, int level, bool isFirst); // isFirst: the slot has just been opened
     const SKillBaseData *GetSkillBaseDataByPos(int slot) const;
+    std::optional<int> priceOfSkillLevel(int slot) const; // the next, in gold; empty where the table ends
     // What this hero's passive skills give to all in the formation, the hero included.
     float GetSelfAllSkillVal(int prop) const;
     void CalcPassiveSkillForDeck(const HeroList &formation) const;
@@ -120,7 +123,12 @@ public:
     const std::vector<int> &GetActiveCollocations() const { return m_collocations; }
     void UpdateCollocation();
 
-    // Whether a screen should point the player to something to be done for this hero.
+    // In gold. Empty while anything else is lacking for the step, and at the last.
+    std::optional<int> priceOfEvolution() const;
+    std::optional<int> priceOfBreakThrough() const;
+    const SHeroBreakData *GetBreakThroughData() const; // null for the last form
+
+    // Whether a red dot should lead the player to something to be done for this hero: the server would agree to it.
     bool IsCanLevelUp() const;
     bool IsCanEvolution() const;
     bool IsCanBreakThrough() const;

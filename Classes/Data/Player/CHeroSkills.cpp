@@ -42,6 +42,11 @@ const SKillBaseData *CHero::GetSkillBaseDataByPos(int slot) const {
     return nullptr;
 }
 
+std::optional<int> CHero::priceOfSkillLevel(int slot) const {
+    const SSkillEnhanceData *row = CGameDataManager::getInstance().GetSkillEhanceDataByLvl(GetSkillLvlByPos(slot));
+    return row && GetSkillBaseDataByPos(slot) ? std::optional<int>(row->goldCosts[slot]) : std::nullopt;
+}
+
 void CHero::SetSkillById(int skillId, int slot, int level) {
     const SKillBaseData *skill = skillId != 0 ? CGameDataManager::getInstance().GetBaseSkillData(skillId) : nullptr;
     m_skills[slot] = {static_cast<std::uint16_t>(level), skill};

@@ -346,7 +346,7 @@ CDebrisItem *CPlayer::GetDebrisById(int kind, int id) const {
 }
 
 bool CPlayer::IsDebrisCanCompose(int type) const {
-    if (type != HeroDebris && type != EquipDebris)
+    if ((type != HeroDebris && type != EquipDebris) || (type == EquipDebris && IsEquipBagFull()))
         return false;
     return std::ranges::any_of(m_debris[type], [&](const auto &debris) {
         return debris->IsEnough() && (type == EquipDebris || !GetHeroById(debris->GetDebrisHeroBase()->id));
@@ -403,6 +403,11 @@ CFriend *CPlayer::GetFriendByUniqueCode(std::uint64_t roleId) const {
 
 int CPlayer::GetFriendsNumLimt() const {
     return m_levelRow->friendsLimit;
+}
+
+bool CPlayer::HasFriendTip(int mask) const {
+    const bool mayTake = GetGiveFriendTiliTimes(FromFriends) > 0;
+    return m_bag.HasFriendTip(mayTake ? mask : mask & ~CFriend::WithWaitingGift);
 }
 
 bool CPlayer::HasFriendRedPoint() const {

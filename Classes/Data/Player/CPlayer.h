@@ -134,7 +134,7 @@ public:
         m_bag.GetFriendInBag(friends, selection);
     }
     bool getFriendsNameInBag(const char *name) const { return m_bag.getFriendsNameInBag(name); }
-    bool HasFriendTip(int mask) const { return m_bag.HasFriendTip(mask); }
+    bool HasFriendTip(int mask) const; // energy counts only while he may take some today
     bool HasFriendRedPoint() const;
     // Gifts of stamina left today, by their GiftWay.
     int GetGiveFriendTiliTimes(int kind) const;

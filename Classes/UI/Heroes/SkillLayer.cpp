@@ -33,11 +33,6 @@ constexpr std::uint32_t kCountdownText = 74, kAtHerosLevelText = 75, kPointsText
 
 enum SlotTag { Icon = 1, Description = 3, KindText = 4, Level = 6, Name = 7, Cost = 8, FirstButton = 100 };
 
-std::optional<int> priceOf(const CHero &hero, int slot) {
-    const SSkillEnhanceData *row = CGameDataManager::getInstance().GetSkillEhanceDataByLvl(hero.GetSkillLvlByPos(slot));
-    return row && hero.GetSkillBaseDataByPos(slot) ? std::optional(row->goldCosts[slot]) : std::nullopt;
-}
-
 // What the next level adds to each value of the description: "+14  +0.5%".
 std::string gainsText(const SKillBaseData &skill, int level) {
     std::string text;
@@ -94,7 +89,7 @@ void SkillLayer::showSkill(const CHero &hero, int slot) {
     write(KindText, isOpen ? skill->kindText : GetString(kFirstSlotShutText + slot));
     write(Description, GetSkillDescription(skill, level));
 
-    const std::optional<int> price = priceOf(hero, slot);
+    const std::optional<int> price = hero.priceOfSkillLevel(slot);
     auto *button = find<ui::Button>(FirstButton + slot, panel);
     setButtonLook(button, isOpen && price ? ButtonLook::Gold : ButtonLook::Grey);
     find<ui::Label>(Cost, button)->setText(price ? std::to_string(*price) : "");
@@ -124,7 +119,7 @@ void SkillLayer::UpdateSkillPoints() {
 void SkillLayer::raise(int slot) {
     checkNoviceGuideClickAt(kFirstSkillStep);
     CHero *trained = hero();
-    const std::optional<int> price = trained ? priceOf(*trained, slot) : std::nullopt;
+    const std::optional<int> price = trained ? trained->priceOfSkillLevel(slot) : std::nullopt;
     if (!price)
         return;
     const int level = trained->GetSkillLvlByPos(slot);

@@ -89,7 +89,10 @@ void CMainBottomLayer::RefreshActivityRedPoint() {
 
 void CMainBottomLayer::RefreshSpriteRedPoint() {
     const CPlayer &player = CPlayer::getInstance();
-    m_deckDot->setVisible(player.GetDeckHeroNum() < getThresholdGrade(player.GetLevel(), LineUpRange));
+    std::vector<Data::CHero *> lineUp;
+    player.GetDeckHeroes(lineUp, LineUpRange);
+    const bool hasFreePlace = std::ssize(lineUp) < getThresholdGrade(player.GetLevel(), LineUpRange);
+    m_deckDot->setVisible(hasFreePlace && player.GetHeroNum() > player.GetDeckHeroNum());
 }
 
 void CMainBottomLayer::RefreshCallRedPoint() {

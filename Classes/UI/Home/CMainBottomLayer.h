@@ -21,7 +21,7 @@ public:
     void SetLayerTouchEnabled(bool enabled) override;
 
     void RefreshActivityRedPoint();
-    void RefreshSpriteRedPoint(); // the formation has free places
+    void RefreshSpriteRedPoint(); // the line-up has a free place, and there is a hero for it
     void RefreshCallRedPoint();   // a summon is free
 
     void onLevelSet(bool) override { RefreshSpriteRedPoint(); }

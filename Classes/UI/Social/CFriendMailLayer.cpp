@@ -43,6 +43,12 @@ int giftsLeftToTake() {
     return CPlayer::getInstance().GetGiveFriendTiliTimes(FromFriends);
 }
 
+bool doesGiftWait() {
+    return std::ranges::any_of(friendIds(CFriend::WithGift), [](std::uint64_t id) {
+        return findFriend(id)->GetFriendGiveTiLiFlag() == CFriend::GiftWaits;
+    });
+}
+
 // Or says that he can't.
 bool mayTakeStamina() {
     constexpr std::uint32_t kNoMoreTodayText = 185;
@@ -145,7 +151,7 @@ void CFriendMailLayer::onTabButton() {
 void CFriendMailLayer::onBatchButton() const {
     if (m_tabs.opened() == Requests)
         acceptAllApply();
-    else if (CPlayer::getInstance().HasFriendTip(CFriend::WithWaitingGift) && mayTakeStamina())
+    else if (doesGiftWait() && mayTakeStamina())
         SendRequestAndWait(kTakeFriendStamina, std::uint8_t{TakeAll});
 }
 

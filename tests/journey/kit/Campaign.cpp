@@ -129,7 +129,7 @@ Script Campaign::fights(int mission) {
 // For a hero of the team who has come to the last level of his form.
 static bool lacksSouls(int line) {
     const CHero *hero = player().GetHeroById(line);
-    return hero && hero->IsHeroOndeck() && hero->IsReachMaxLvl() && !hero->IsCanBreakThrough();
+    return hero && hero->IsHeroOndeck() && hero->IsReachMaxLvl() && !hero->priceOfBreakThrough();
 }
 
 // For one of the first evolutions of a hero of the team. The later ones take more than a day's missions give.

@@ -265,10 +265,7 @@ Script dressesTheTeam(Traveller &traveller) {
 
 static CHero *nextToTrain() {
     std::vector<CHero *> heroes = team();
-    std::erase_if(heroes, [](const CHero *hero) {
-        return hero->IsHeroBeMainRole() || hero->IsReachMaxLvl() || !hero->IsCanLevelUp() ||
-               !canPay(table("HeroEnhance").at(hero->GetLevel())["gold"]);
-    });
+    std::erase_if(heroes, std::not_fn(&CHero::IsCanLevelUp));
     return heroes.empty() ? nullptr : std::ranges::min(heroes, {}, &CHero::GetLevel);
 }
 
@@ -309,8 +306,7 @@ Script raisesSkills(Traveller &traveller) {
 
 Script strengthensPieces(Traveller &traveller) {
     const auto canRise = [](const CEquip *piece) {
-        const std::optional<int> price = piece->priceOfLevel(piece->GetLevel() + 1);
-        return piece->GetLevel() < player().GetLevel() && price && canPay(*price);
+        return piece->IsCanLevelUp() && canPay(*piece->priceOfLevel(piece->GetLevel() + 1));
     };
     for (const CHero *hero : team()) {
         if (std::ranges::none_of(piecesOf(*hero), canRise))
@@ -334,11 +330,8 @@ struct Step {
 using Steps = std::vector<Step>;
 
 void addEvolution(Steps &steps, CHero &hero) {
-    const TableRow *cost = table("HeroEvolutionMaterial").find([&hero](const TableRow &row) {
-        return row["race"] == hero.GetRace() && row["step"] == hero.GetEvoLvl() + 1;
-    });
-    if (hero.IsCanEvolution())
-        steps.push_back({hero.GetEvoLvl(), (*cost)["gold"], &hero});
+    if (const std::optional<int> price = hero.priceOfEvolution())
+        steps.push_back({hero.GetEvoLvl(), *price, &hero});
 }
 
 void addRefining(Steps &steps, CHero &hero) {
@@ -361,8 +354,9 @@ void addPromotion(Steps &steps, CHero &hero) {
 
 void addBreakthrough(Steps &steps, CHero &hero) {
     constexpr int kLevelsAhead = 6; // sooner than that before his limit the gold is better spent on others
-    if (hero.IsCanBreakThrough() && hero.GetLevelUpLimit() <= player().GetLevel() + kLevelsAhead)
-        steps.push_back({hero.GetQuality() - 1, table("HeroBreak").at(hero.GetID())["gold"], &hero});
+    const std::optional<int> price = hero.priceOfBreakThrough();
+    if (price && hero.GetLevelUpLimit() <= player().GetLevel() + kLevelsAhead)
+        steps.push_back({hero.GetQuality() - 1, *price, &hero});
 }
 
 struct Way {

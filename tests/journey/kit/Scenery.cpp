@@ -52,24 +52,64 @@ static bool takesTaps(CCNode *node) {
                   : dynamic_cast<extension::CCEditBox *>(node) || dynamic_cast<extension::CCTableViewCell *>(node);
 }
 
+static bool isGold(CCNode *node) {
+    const auto *widget = dynamic_cast<ui::Widget *>(node);
+    CCNode *chest = widget ? widget->getChildByName("chest") : nullptr;
+    return sights::hasPicture(node, "btn/btn_gold_001") || sights::hasPicture(node, "btn/btn_gold_011") ||
+           sights::hasPicture(node, "kind/gold") || sights::hasPicture(chest, "kind/chestready");
+}
+
+// Which control a red dot is on. Most dots lie in theirs; the others hang over the edge of the smallest near them.
+static std::optional<std::size_t> wearerOf(CCNode *dot, const std::vector<CCNode *> &controls) {
+    constexpr float kRim = 24;
+    for (CCNode *node = dot->getParent(); node && sights::layoutOf(node).empty(); node = node->getParent())
+        if (const auto found = std::ranges::find(controls, node); found != controls.end())
+            return found - controls.begin();
+    std::optional<std::size_t> smallest;
+    float least = std::numeric_limits<float>::infinity();
+    for (std::size_t i = 0; i < controls.size(); ++i) {
+        const CCRect box = sights::boxOf(controls[i]);
+        const CCRect reach(box.getMinX() - kRim, box.getMinY() - kRim, box.size.width + 2 * kRim,
+                           box.size.height + 2 * kRim);
+        if (reach.containsPoint(sights::middleOf(dot)) && box.size.width * box.size.height < least) {
+            least = box.size.width * box.size.height;
+            smallest = i;
+        }
+    }
+    return smallest;
+}
+
 Scenery Scenery::now() {
     const CCSize screen = CCDirector::sharedDirector()->getWinSize();
     Scenery scenery{.interface = Game::CRootScene::getInstance()->GetCurInterfaceLayer()};
+    std::vector<CCNode *> controls, dots; // those that are within reach
     for (CCNode *node : sights::allShown()) {
         if (const std::string_view layout = sights::layoutOf(node); !layout.empty())
             scenery.layouts.emplace_back(layout);
         scenery.popups += dynamic_cast<CFilterLayer *>(node) != nullptr;
+        const bool isCovered = scenery.popups > 0 || !isWithinReach(node);
+        if (!isCovered && sights::hasPicture(node, "pic/pic_news_001") && !sights::listThatHides(node))
+            dots.push_back(node);
         const bool isList = sights::isList(node);
         if (!isList && !takesTaps(node))
             continue;
         const CCPoint place = sights::middleOf(node);
         if (!CCRect(0, 0, screen.width, screen.height).containsPoint(place) || sights::listThatHides(node))
             continue;
-        if (scenery.popups > 0 || !isWithinReach(node))
+        if (isCovered) {
             scenery.covered.push_back({"what is covered", place});
-        else
-            (isList ? scenery.lists : scenery.controls)
-                .push_back({nameOf(node), place, dynamic_cast<ui::Button *>(node) != nullptr});
+            continue;
+        }
+        (isList ? scenery.lists : scenery.controls)
+            .push_back({.name = nameOf(node),
+                        .place = place,
+                        .isButton = dynamic_cast<ui::Button *>(node) != nullptr,
+                        .isGold = isGold(node)});
+        if (!isList)
+            controls.push_back(node);
     }
+    for (CCNode *dot : dots)
+        if (const auto wearer = wearerOf(dot, controls))
+            scenery.controls[*wearer].hasNews = true;
     return scenery;
 }

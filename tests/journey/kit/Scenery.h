@@ -12,6 +12,8 @@ struct Scenery {
             name; // the same whenever it is met again, and in every row of a list: "CShopLayer shoplayer/3/BtnOk"
         orvel2d::CCPoint place;
         bool isButton = false;
+        bool isGold = false;  // the next step, by the game's look
+        bool hasNews = false; // it wears a red dot
     };
 
     static Scenery now();

@@ -3,6 +3,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "engine/base/CCArray.h"
 #include "engine/labels/CCLabelProtocol.h"
+#include "engine/rendering/CCTextureCache.h"
 #include "extensions/Studio/GUI/Button.h"
 #include "extensions/Studio/GUI/Label.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
@@ -260,6 +261,21 @@ std::optional<std::string> textOf(CCNode *node) {
     if (dynamic_cast<ui::RichText *>(node) || dynamic_cast<CCLabelProtocol *>(node))
         return joinedText(node);
     return std::nullopt;
+}
+
+// A stretched picture lies in a node of its own.
+static CCTexture2D *textureOf(CCNode *node) {
+    if (const auto *drawn = dynamic_cast<CCTextureProtocol *>(node))
+        return drawn->getTexture();
+    CCArray *children = node->CCNode::getChildren();
+    return children && children->count() > 0 ? textureOf(static_cast<CCNode *>(children->objectAtIndex(0))) : nullptr;
+}
+
+bool hasPicture(CCNode *node, const std::string &name) {
+    auto *widget = dynamic_cast<Widget *>(node);
+    const std::string file = "json/texture/" + name + ".png";
+    CCTexture2D *texture = CCTextureCache::sharedTextureCache()->textureForKey(file.c_str());
+    return widget && texture && textureOf(widget->getVirtualRenderer()) == texture;
 }
 
 bool matches(std::string_view text, std::string_view pattern) {

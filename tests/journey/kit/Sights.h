@@ -32,6 +32,7 @@ CCRect boxOf(CCNode *node);
 CCRect inScene(CCNode *node, const CCRect &box); // which lies in the node
 CCPoint middleOf(CCNode *node);
 std::optional<std::string> textOf(CCNode *node);
+bool hasPicture(CCNode *node, const std::string &name); // "kind/gold", as layouts write it
 bool matches(std::string_view text, std::string_view pattern);
 
 // Lists are whatever moves its content under a finger.
