@@ -101,13 +101,15 @@ Script strengthens(Traveller &traveller) {
     EXPECT_EQ(Traveller::textOf("equip_qianghualayer/value/5"), promised);
     co_await traveller.waits(0.2);
     traveller.photograph("strengthened");
+    co_await traveller.sees("equip_qianghualayer/19/'Up 29'");
     co_await pays(traveller, "equip_qianghualayer/19");
     EXPECT_EQ(spear.GetLevel(), player().GetLevel());
+    co_await traveller.sees("equip_qianghualayer/19/'All at once'");
     EXPECT_GT(spear.GetOwner()->GetBattlePropValue(Dunmarrow::Attack), attack);
     co_await traveller.taps("equip_qianghualayer/18");
     co_await traveller.glimpses("'A piece's level can't pass your own.'");
     co_await traveller.taps("equip_qianghualayer/7");
-    co_await traveller.waits(2);
+    EXPECT_FALSE(Dunmarrow::CFilterLayer::latest()) << "the texts don't keep the screen below waiting";
     co_await traveller.reads(kWornSpear + "/18", "Strengthened +50");
 }
 
@@ -618,11 +620,9 @@ Script meetsTrouble(Traveller &traveller) {
     co_await traveller.taps(kCaptainsWeapon + "/'Strengthen'");
     co_await pays(traveller, "equip_qianghualayer/19");
     EXPECT_FALSE(Traveller::find("equip_qianghualayer/level/14"));
-    EXPECT_EQ(Traveller::textOf("equip_qianghualayer/18/amount"), "0");
-    co_await traveller.taps("equip_qianghualayer/18");
-    co_await traveller.glimpses("'This piece can't be strengthened any further.'");
+    EXPECT_FALSE(Traveller::find("equip_qianghualayer/18") || Traveller::find("equip_qianghualayer/19"));
+    co_await traveller.sees("equip_qianghualayer/'This piece can't be strengthened any further.'");
     co_await traveller.taps("equip_qianghualayer/7");
-    co_await traveller.waits(2);
 
     // He signs out under an open popup.
     co_await traveller.orders("level 13");

@@ -116,10 +116,16 @@ Script fitsOut(Traveller &traveller) {
     co_await traveller.taps(kBest);
     co_await isTold(traveller, "You have nothing better to put on.");
 
-    co_await traveller.orders("gold 50000000");
     const CHero &tilda = *player().GetDeckHeroByPos(1);
-    const float before = tilda.GetBattlePropValue(MaxHp);
-    co_await traveller.taps(kStrengthen);
+    float before = 0;
+    for (const int gold : {40000, 50000000}) {
+        before = tilda.GetBattlePropValue(MaxHp);
+        co_await traveller.orders("gold " + std::to_string(gold));
+        const int left = gold - numberAt(kStrengthen + "/amount");
+        EXPECT_LT(left, gold);
+        co_await traveller.taps(kStrengthen);
+        EXPECT_EQ(player().GetCurGold(), left);
+    }
     co_await traveller.waits(0.3);
     traveller.photograph("strengthened");
     const std::string gained = Traveller::textOf("'Life +*'"); // by two of the pieces

@@ -1,10 +1,12 @@
 #include "tests/player/World.h"
 
+#include "Classes/Data/Player/LevelOffer.h"
 #include "Classes/Data/Player/ListSelections.h"
 #include "tests/support/LogLines.h"
 
 using namespace Dunmarrow;
 using Data::CDebrisItem;
+using Data::levelsFor;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -219,4 +221,21 @@ TEST_F(Equipment, FragmentsPileUpByLine) {
     LogLines log;
     EXPECT_THAT(player.GetDebrisInContainerByType(2), IsEmpty());
     EXPECT_THAT(log.take(), ElementsAre(testing::StartsWith("[E][ORVEL]: ASSERT: {GetDebrisInContainerByType,")));
+}
+
+// The first level costs 10, the second 20, the third and last 31.
+TEST_F(Equipment, RisesInTurnAsFarAsTheGoldGoes) {
+    const std::vector<const CEquip *> pieces{addEquip(301), addEquip(302, 1)};
+    const auto offerFor = [&](int gold) {
+        player.SetCurGold(gold);
+        const Data::LevelOffer offer = levelsFor(pieces);
+        return std::pair(offer.levels, int(offer.price));
+    };
+    EXPECT_EQ(offerFor(0), std::pair(1, 10)) << "what is lacking for the next";
+    EXPECT_EQ(offerFor(10), std::pair(1, 10));
+    EXPECT_EQ(offerFor(49), std::pair(2, 30));
+    EXPECT_EQ(offerFor(50), std::pair(3, 50));
+    EXPECT_EQ(offerFor(1000), std::pair(5, 10 + 20 + 31 + 20 + 31));
+    EXPECT_EQ(levelsFor({addEquip(301, 3)}).levels, 0) << "the last level";
+    EXPECT_EQ(levelsFor(std::vector<const CEquip *>()).levels, 0);
 }

@@ -1,7 +1,9 @@
 #include "Classes/UI/Equipment/CEquipEnhanceLayer.h"
 
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Common/say.h"
 #include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Player/LevelOffer.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TipsMessage.h"
@@ -17,17 +19,16 @@
 using namespace Dunmarrow;
 using namespace orvel2d;
 using Dunmarrow::Data::CEquip;
-using Dunmarrow::Data::CPlayer;
-
-static std::optional<int> nextPrice(const CEquip &equip) {
-    return equip.priceOfLevel(equip.GetLevel() + 1);
-}
+using Dunmarrow::Data::LevelOffer;
+using Dunmarrow::Data::levelsFor;
 
 void showEquipEnhanceLayer(const CEquip &equip) {
     Game::CRootScene::getInstance()->Add2ndNodeChild(CEquipEnhanceLayer::create(equip));
 }
 
 namespace Dunmarrow {
+
+static constexpr std::uint32_t kAllAtOnceText = 700;
 
 CEquipEnhanceLayer *CEquipEnhanceLayer::create(const CEquip &equip) {
     return createWith<CEquipEnhanceLayer>(&CEquipEnhanceLayer::initWithEquip, equip);
@@ -62,50 +63,34 @@ void CEquipEnhanceLayer::RefreshEnhanceInfo() {
     if (!equip)
         return;
     const int level = equip->GetLevel();
-    const std::optional<int> price = nextPrice(*equip);
-    const std::string value = std::to_string(equip->GetRefinePropSum());
-    if (price) {
-        const float next = equip->GetBase()->GetBasePropValueByLvl(level + 1) + equip->GetCurPropValue(1);
-        m_level.show(std::to_string(level), std::to_string(level + 1));
-        m_value.show(value, std::to_string(wholeOf(next)));
-    } else {
-        m_level.show(std::to_string(level));
-        m_value.show(value);
-    }
+    const std::optional<int> price = equip->priceOfLevel(level + 1);
+    const CEquip::PropValues &values = equip->GetAllPropValue();
+    const float next = price ? equip->GetBase()->GetBasePropValueByLvl(level + 1) : values[0];
+    m_level.show(std::to_string(level), std::to_string(level + (price ? 1 : 0)));
+    m_value.show(std::to_string(equip->GetRefinePropSum()), std::to_string(wholeOf(next + values[1])));
+
+    setShown(m_oneLevel, price.has_value());
+    setShown(m_allAtOnce, price.has_value());
+    find("finished")->setVisible(!price);
+    const LevelOffer all = levelsFor({equip});
     setPrice(m_oneLevel, Currency::Gold, price.value_or(0));
-    setPrice(m_allAtOnce, Currency::Gold, std::max<std::int64_t>(CaluteLvlForCurGold(*equip).price, price.value_or(0)));
-}
-
-CEquipEnhanceLayer::Step CEquipEnhanceLayer::CaluteLvlForCurGold(const CEquip &equip) {
-    Step step;
-    for (int level = equip.GetLevel() + 1; level <= CPlayer::getInstance().GetLevel(); ++level) {
-        const std::optional<int> price = equip.priceOfLevel(level);
-        if (!price || step.price + *price > CPlayer::getInstance().GetCurGold())
-            break;
-        step = {step.levels + 1, step.price + *price};
-    }
-    return step;
-}
-
-bool CEquipEnhanceLayer::CheckCanEnhance(const CEquip &equip) {
-    constexpr std::uint32_t kAtLimitText = 182;
-    const std::optional<int> price = nextPrice(equip);
-    if (price && !canPayGold(*price))
-        return false;
-    if (price && equip.GetLevel() < CPlayer::getInstance().GetLevel())
-        return true;
-    ShowTipsMessage(GetString(price ? kPieceAtPlayersLevelText : kAtLimitText));
-    return false;
+    setPrice(m_allAtOnce, Currency::Gold, all.price);
+    find<ui::Label>("word", m_allAtOnce)->setText(all.levels > 1 ? say(kUpText, all.levels) : say(kAllAtOnceText));
 }
 
 bool CEquipEnhanceLayer::SendEnhanceRequest(bool isAllAtOnce) {
     CEquip *equip = m_equip.find();
-    if (!equip || !CheckCanEnhance(*equip))
+    const std::optional<int> price = equip ? equip->priceOfLevel(equip->GetLevel() + 1) : std::nullopt;
+    if (!price)
         return false;
-    const Step step = isAllAtOnce ? CaluteLvlForCurGold(*equip) : Step{1, *nextPrice(*equip)};
-    if (!SendRequestAndApply({.gold = step.price}, kEnhanceEquip, std::uint8_t{isAllAtOnce}, equip->GetUniqueCode()))
+    if (!equip->IsCanLevelUp()) {
+        ShowTipsMessage(GetString(kPieceAtPlayersLevelText));
         return false;
-    ApplyEnhance(*equip, step.levels);
+    }
+    const LevelOffer offer = isAllAtOnce ? levelsFor({equip}) : LevelOffer{1, *price};
+    if (!SendRequestAndApply({.gold = offer.price}, kEnhanceEquip, std::uint8_t{isAllAtOnce}, equip->GetUniqueCode()))
+        return false;
+    ApplyEnhance(*equip, offer.levels);
     return true;
 }
 
@@ -125,30 +110,19 @@ void CEquipEnhanceLayer::ApplyEnhance(CEquip &equip, int levels) {
     equip.SetLevel(equip.GetLevel() + levels);
     showGrowthBelow();
     RefreshEnhanceInfo();
-    m_isCelebrating = true;
     celebrate(kLevelUpText, {propChangeText(equip.GetEquipProType(), equip.GetModifyPropValue() * levels)},
               [this] { OnFlyActionEnd(); });
 }
 
 void CEquipEnhanceLayer::OnFlyActionEnd() {
-    m_isCelebrating = false;
-    if (isGuideStep(kPieceRisingStep)) {
-        RemoveNetDelayLayer();
-        nextGuideStepIf(kPieceRisingStep);
-    }
-    if (!isVisible())
-        CloseLayer();
+    if (!isGuideStep(kPieceRisingStep))
+        return;
+    RemoveNetDelayLayer();
+    nextGuideStepIf(kPieceRisingStep);
 }
 
-// While the texts rise it only hides; its buttons must not spend gold unseen.
 void CEquipEnhanceLayer::leave() {
-    if (!m_isCelebrating)
-        return CloseLayer();
-    setVisible(false);
-    m_touchGroup->setTouchEnabled(false);
-}
-
-void CEquipEnhanceLayer::CloseLayer() {
+    OnFlyActionEnd(); // the texts go too
     checkNoviceGuideClickAt(kCloseEnhancingStep);
     close();
 }

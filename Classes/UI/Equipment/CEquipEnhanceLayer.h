@@ -17,27 +17,18 @@ public:
     void onPlayerChanged() override { RefreshEnhanceInfo(); }
 
 private:
-    struct Step {
-        int levels = 0;
-        std::int64_t price = 0;
-    };
-
     bool initWithEquip(const Data::CEquip &equip);
     void RefreshEnhanceInfo();
-    Step CaluteLvlForCurGold(const Data::CEquip &equip);
-    bool CheckCanEnhance(const Data::CEquip &equip);
     bool SendEnhanceRequest(bool isAllAtOnce); // false when nothing has left
     void enhanceAllAtOnce();
     void ApplyEnhance(Data::CEquip &equip, int levels);
     void OnFlyActionEnd();
     void leave();
-    void CloseLayer();
 
     BeforeAndAfter m_level;
     BeforeAndAfter m_value;
     orvel2d::ui::Button *m_oneLevel = nullptr;
     orvel2d::ui::Button *m_allAtOnce = nullptr;
-    bool m_isCelebrating = false;
 };
 
 } // namespace Dunmarrow

@@ -5,10 +5,9 @@
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/Counting.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Player/LevelOffer.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
-#include "Classes/Data/Tables/HeroGrowthTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
@@ -23,36 +22,15 @@
 using namespace orvel2d;
 using Dunmarrow::Data::CHero;
 using Dunmarrow::Data::CPlayer;
+using Dunmarrow::Data::LevelOffer;
+using Dunmarrow::Data::levelsFor;
 
 namespace Dunmarrow {
 
 namespace {
 
 constexpr int kMostLevels = 10;
-constexpr std::uint32_t kAtPlayersLevelText = 36, kAtLimitText = 37, kUpText = 500, kMaxText = 506;
-
-struct Offer {
-    int levels = 0; // 0 only where the table ends
-    std::int64_t price = 0;
-};
-
-// The next level, and as many more as the player's level and gold allow.
-Offer offerFor(const CHero &hero, int mostLevels) {
-    const CPlayer &player = CPlayer::getInstance();
-    const int last = std::min({hero.GetLevel() + mostLevels, hero.GetLevelUpLimit(), player.GetLevel()});
-    Offer offer;
-    for (int level = hero.GetLevel(); offer.levels == 0 || level < last; ++level) {
-        const SHeroEnhanceData *row = CGameDataManager::getInstance().GetHeroEnhanceDataByLvl(level);
-        if (!row || (offer.levels > 0 && offer.price + row->goldCost > player.GetCurGold()))
-            break;
-        offer = {offer.levels + 1, offer.price + row->goldCost};
-    }
-    return offer;
-}
-
-bool canGrow(const CHero &hero) {
-    return hero.GetLevel() < hero.GetLevelUpLimit();
-}
+constexpr std::uint32_t kAtPlayersLevelText = 36, kAtFormsLimitText = 37, kMaxText = 506, kAtLastLevelText = 507;
 
 } // namespace
 
@@ -82,28 +60,28 @@ void CEnhanceLayer::SetHeroInfo() {
 }
 
 void CEnhanceLayer::showValues(const CHero &hero) {
-    const std::string level = std::to_string(hero.GetLevel());
-    canGrow(hero) ? m_level.show(level, std::to_string(hero.GetLevel() + 1)) : m_level.show(level);
+    const bool canGrow = hero.GetLevel() < hero.GetLevelUpLimit();
+    m_level.show(std::to_string(hero.GetLevel()), std::to_string(hero.GetLevel() + canGrow));
     for (int prop = MaxHp; prop <= Defence; ++prop) {
         const float now = hero.GetBattlePropValue(prop);
-        if (canGrow(hero))
-            m_props[prop].showProp(prop, now, now + withBonuses(hero, prop, hero.GetHeroModifyPropValue(prop)));
-        else
-            m_props[prop].show(battlePropText(prop, now));
+        const float gain = canGrow ? withBonuses(hero, prop, hero.GetHeroModifyPropValue(prop)) : 0;
+        m_props[prop].showProp(prop, now, now + gain);
     }
 }
 
-// The captain rises with the player.
 void CEnhanceLayer::showOffers(const CHero &hero) {
     constexpr int kMainRoleMarkTag = 27;
-    find(kMainRoleMarkTag)->setVisible(hero.IsHeroBeMainRole());
+    const bool isForSale = levelsFor(hero, 1).levels > 0 && !hero.IsHeroBeMainRole();
+    ui::Widget *limit = find("limit");
+    limit->setVisible(levelsFor(hero, 1).levels == 0);
+    find<ui::Label>("text", limit)
+        ->setText(GetString(hero.GetBreakThroughData() ? kAtFormsLimitText : kAtLastLevelText));
+    find(kMainRoleMarkTag)->setVisible(!isForSale && !limit->isVisible()); // the captain rises with the player
     for (const auto &[button, mostLevels] : {std::pair{m_oneLevel, 1}, {m_tenLevels, kMostLevels}}) {
-        const Offer offer = canGrow(hero) ? offerFor(hero, mostLevels) : Offer{};
-        setShown(button, !hero.IsHeroBeMainRole());
-        const int levels = offer.levels > 0 ? offer.levels : mostLevels;
-        const bool isLikeTheOther = button == m_tenLevels && levels == 1;
-        find<ui::Label>("word", button)->setText(isLikeTheOther ? say(kMaxText) : say(kUpText, levels));
-        find("price", button)->setVisible(offer.levels > 0);
+        const LevelOffer offer = levelsFor(hero, mostLevels);
+        setShown(button, isForSale);
+        const bool isLikeTheOther = button == m_tenLevels && offer.levels == 1;
+        find<ui::Label>("word", button)->setText(isLikeTheOther ? say(kMaxText) : say(kUpText, offer.levels));
         setPrice(button, Currency::Gold, offer.price);
     }
 }
@@ -112,11 +90,9 @@ void CEnhanceLayer::enhance(int mostLevels) {
     CHero *trained = hero();
     if (!trained)
         return;
-    if (!canGrow(*trained))
-        return ShowTipsMessage(GetString(kAtLimitText));
     if (trained->GetLevel() >= CPlayer::getInstance().GetLevel())
         return ShowTipsMessage(GetString(kAtPlayersLevelText));
-    const Offer offer = offerFor(*trained, mostLevels);
+    const LevelOffer offer = levelsFor(*trained, mostLevels);
     if (offer.levels == 0 || !SendRequestAndApply({.gold = offer.price}, kEnhanceHero, trained->GetUniqueCode(),
                                                   std::uint8_t{offer.levels > 1}))
         return;

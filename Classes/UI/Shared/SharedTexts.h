@@ -13,4 +13,5 @@ enum SharedText : std::uint32_t {
     kClaimText = 302,
     kLevelNumberText = 307,
     kFullText = 309,
+    kUpText = 325,
 };

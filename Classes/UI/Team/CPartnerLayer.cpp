@@ -23,6 +23,8 @@ namespace {
 
 const InterfaceScreen<CPartnerLayer> s_screen(DeckInterface, ScreenNeeds::OnlyTheModel);
 
+constexpr int kUpgradeTip = 1; // of the button that trains
+
 enum Tag {
     kHeroPower = 1,
     kReplace = 3,
@@ -214,6 +216,15 @@ void CPartnerLayer::RefreshEquipInfo() {
     RefreshCollocation(*hero);
     for (int slot = 1; slot <= CHero::kEquipSlots; ++slot)
         m_equipSlots[slot - 1].show(hero->GetEquipByPos(slot));
+    showEnhancingPrice(*hero);
+}
+
+void CPartnerLayer::onPlayerChanged() {
+    const CHero *hero = isRunning() ? shownHero() : nullptr;
+    if (!hero)
+        return;
+    showEnhancingPrice(*hero);
+    find(kUpgradeTip, find(kTrain))->setVisible(hero->HasUpgradeTip());
 }
 
 void CPartnerLayer::RefreshLockedSlots() {
@@ -223,7 +234,6 @@ void CPartnerLayer::RefreshLockedSlots() {
 
 void CPartnerLayer::RefreshHeroInfo(const CHero &hero) {
     constexpr std::uint32_t kTeamPowerText = 128;
-    constexpr int kUpgradeTip = 1;
     m_nameCard.show(hero);
     for (const auto &[tag, value] : {std::pair<int, int>{kLevel, hero.GetLevel()},
                                      {kAptitude, hero.GetBase()->displayNumber},

@@ -24,6 +24,7 @@ public:
     void showCaptain(); // now, or when it is next seen
     void RefreshEquipInfo();
 
+    void onPlayerChanged() override; // other gold buys another number of levels
     void onLevelSet(bool) override { RefreshLockedSlots(); }
     void onHeroPutOnDeck(int, Data::CHero &) override { OnAutoPutHero(); }
 
@@ -77,6 +78,7 @@ private:
     void EquipSelectBtn(int slot);
     void RequestBatchEquip();
     void OneKeyEnhanceBtn();
+    void showEnhancingPrice(const Data::CHero &hero);
     void showGains(const Data::CHero &hero, const Gains &gains, bool areLevels);
     void PlayEquipEffects(const Gains &gains, bool areLevels);
     void ShowPropChangeTexts(const Gains &gains, bool areLevels);

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/Counting.h"
+#include "Classes/Data/Player/LevelOffer.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -11,6 +12,7 @@
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/Affording.h"
+#include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RisingTexts.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Team/CPartnerLayer.h"
@@ -22,6 +24,7 @@ using namespace orvel2d;
 
 namespace {
 
+constexpr int kOneKeyEnhance = 27;
 constexpr std::uint32_t kAtLimitText = 180, kWearsNothingText = 181, kNothingBetterText = 226;
 
 int worthOf(CEquip *equip) {
@@ -31,31 +34,23 @@ int worthOf(CEquip *equip) {
     return equip->GetEquipQSortKey();
 }
 
-// None for a piece that can't rise.
-std::optional<int> priceOfNextLevel(const CEquip &equip) {
-    if (equip.GetLevel() >= CPlayer::getInstance().GetLevel())
-        return {};
-    return equip.priceOfLevel(equip.GetLevel() + 1);
+std::vector<const CEquip *> piecesOf(const CHero &hero) {
+    std::vector<const CEquip *> pieces;
+    for (int slot = 1; slot <= CHero::kEquipSlots; ++slot)
+        if (const CEquip *equip = hero.GetEquipByPos(slot))
+            pieces.push_back(equip);
+    return pieces;
 }
 
 // One level of one piece is enough. Else the player is told why not.
 bool CanOneKeyEnhance(const CHero &hero) {
-    int worn = 0, atLimit = 0;
-    std::optional<int> cheapest;
-    for (int slot = 1; slot <= CHero::kEquipSlots; ++slot) {
-        const CEquip *equip = hero.GetEquipByPos(slot);
-        if (!equip)
-            continue;
-        ++worn;
-        atLimit += equip->IsReachMaxLvl();
-        if (const std::optional<int> price = priceOfNextLevel(*equip))
-            cheapest = std::min(*price, cheapest.value_or(*price));
-    }
-    if (cheapest)
-        return canPayGold(*cheapest);
-    ShowTipsMessage(GetString(worn == 0         ? kWearsNothingText
-                              : atLimit == worn ? kAtLimitText
-                                                : kPieceAtPlayersLevelText));
+    const std::vector<const CEquip *> pieces = piecesOf(hero);
+    if (std::ranges::any_of(pieces, &CEquip::IsCanLevelUp))
+        return canPayGold(levelsFor(pieces).price);
+    const bool areAtLimit = std::ranges::all_of(pieces, &CEquip::IsReachMaxLvl);
+    ShowTipsMessage(GetString(pieces.empty() ? kWearsNothingText
+                              : areAtLimit   ? kAtLimitText
+                                             : kPieceAtPlayersLevelText));
     return false;
 }
 
@@ -69,7 +64,7 @@ void showEquipChangeOnDeck(int property, float change) {
 namespace Dunmarrow {
 
 void CPartnerLayer::initEquipment() {
-    constexpr int kFirstSlot = 16, kOneKeyEnhance = 27, kOneKeyEquip = 33;
+    constexpr int kFirstSlot = 16, kOneKeyEquip = 33;
     for (int i = 0; i < CHero::kEquipSlots; ++i)
         m_equipSlots[i] = EquipSlot(onTap(
             kFirstSlot + i, [this, i] { EquipSelectBtn(i + 1); }, kEquipSound));
@@ -138,6 +133,10 @@ void CPartnerLayer::OnBatchEquipSuccess() {
 }
 
 // Strengthening all
+
+void CPartnerLayer::showEnhancingPrice(const CHero &hero) {
+    setPrice(find(kOneKeyEnhance), Currency::Gold, levelsFor(piecesOf(hero)).price);
+}
 
 void CPartnerLayer::OneKeyEnhanceBtn() {
     if (const CHero *hero = shownHero(); hero && CanOneKeyEnhance(*hero))
