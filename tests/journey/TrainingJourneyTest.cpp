@@ -149,16 +149,17 @@ Script evolves(Traveller &traveller) {
 Script breaksThrough(Traveller &traveller) {
     co_await traveller.sees("shengelayer/53/1"); // the dot
     co_await traveller.taps("shengelayer/'Break'");
-    co_await traveller.shows("breakthrough", "tupolayer/'200/120'");
+    co_await traveller.shows("breakthrough", "tupolayer/'200 / 120'");
     co_await getsWhatIsShown(traveller, kTilda, kBreak, "tupolayer/28");
     co_await traveller.waits(1.6);
     co_await traveller.shows("broken-through", "breakthroughlayer2");
     EXPECT_NE(Traveller::textOf("breakthroughlayer2/8/2"), Traveller::textOf("breakthroughlayer2/8/4")) << "crit rate";
     co_await closesShow(traveller, "breakthroughlayer2");
-    co_await traveller.sees("tupolayer/'80/180'");
+    co_await traveller.sees("tupolayer/'80 / 180'");
     EXPECT_EQ(player().GetDeckHeroByPos(1)->GetID(), 10105);
 
-    co_await traveller.taps("shengelayer/6/[0]"); // the captain, who needs no souls
+    co_await traveller.taps("shengelayer/6/[0]");
+    co_await traveller.shows("captains-breakthrough", "tupolayer/'The captain breaks through without souls.'");
     co_await getsWhatIsShown(traveller, kCaptain, kBreak, "tupolayer/28");
     co_await closesShow(traveller, "breakthroughlayer2");
     EXPECT_FALSE(Traveller::find("tupolayer/'Get more'"));

@@ -32,15 +32,29 @@ Script lacksSomething(Traveller &traveller) {
     });
 
     const struct {
+        int line;
+        TrainingTab tab;
+        std::string verb, words;
+    } finished[] = {
+        {10301, EnhanceTab, "enhancelayer/'Up *'", "enhancelayer/'Highest level. A breakthrough raises it.'"},
+        {kOrrin, EnhanceTab, "enhancelayer/'Up *'", "enhancelayer/'This hero has reached the highest level.'"},
+        {kOrrin, EvolutionTab, "evolutionlayer/'Evolve'", "evolutionlayer/'This hero is fully evolved.'"},
+        {kOrrin, BreakthroughTab, "tupolayer/'Break through'", "tupolayer/'This is the last form.'"},
+        {kOrrin, PromotionTab, "shengelayer01/'Promote'", "shengelayer01/'The highest rank'"},
+    };
+    for (const auto &[line, tab, verb, words] : finished) {
+        openHeroTraining(&hero(line), tab, false);
+        co_await traveller.sees(words);
+        EXPECT_FALSE(Traveller::find(verb)) << verb;
+        traveller.photograph("finished");
+    }
+
+    const struct {
         std::string order;
         int line;
         TrainingTab tab;
         std::string button, told, seen = "";
     } cases[] = {
-        {"", 10301, EnhanceTab, kLevelOnce, "This hero has reached the highest level."},
-        {"", kOrrin, EvolutionTab, kEvolve, "This hero can't evolve any further."},
-        {"", kOrrin, PromotionTab, kPromote, "This hero can't be promoted any further."},
-        {"", kOrrin, BreakthroughTab, "tupolayer/4", "", "tupolayer/'Complete'"},
         {"", kAilsa, EvolutionTab, kEvolve, "Needs level 2"},
         {"", kAilsa, SkillTab, kSkill, "A skill's level can't pass its hero's."},
         {"item 201 9", kTilda, PromotionTab, kPromote, "You don't have enough material for a promotion."},

@@ -161,7 +161,7 @@ TEST_F(HeroDisplay, fillsRowsSlotsAndCards) {
     EXPECT_EQ(seen(sampler, 6), "They will remember how you left.");
 
     ui::Widget *life = findWidget(sampler, "life");
-    BeforeAndAfter(life).show("6678");
+    BeforeAndAfter(life).show("6678", "6678");
     EXPECT_EQ(seen(life, 4), "");
     BeforeAndAfter(life).showProp(MaxHp, 6678.5f, 6930);
     EXPECT_EQ(seen(life, 2) + " " + seen(life, 4), "6678 6930");

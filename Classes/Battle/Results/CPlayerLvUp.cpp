@@ -43,11 +43,8 @@ void CPlayerLvUp::SetLevelChange(int oldLevel, int newLevel) {
 void CPlayerLvUp::ShowLevelValues(int oldLevel, int newLevel) {
     enum Line { Level = 4, Stamina, StaminaLimit, Fighters };
     const auto show = [this](Line line, int before, int after) {
-        const BeforeAndAfter values(find(line), {.before = 1, .arrow = 3, .after = 2});
-        if (before == after)
-            values.show(std::to_string(after));
-        else
-            values.show(std::to_string(before), std::to_string(after));
+        BeforeAndAfter(find(line), {.before = 1, .arrow = 3, .after = 2})
+            .show(std::to_string(before), std::to_string(after));
     };
     const int stamina = Data::CPlayer::getInstance().GetCurTili();
     show(Level, oldLevel, newLevel);

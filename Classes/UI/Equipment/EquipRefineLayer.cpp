@@ -84,8 +84,9 @@ void EquipRefineLayer::RefreshRefineInfo() {
     if (!equip)
         return;
     const SEquipRefineData::Cost *cost = nextCost(*equip);
-    const auto show = [cost, level = equip->GetRefineLvl()](const BeforeAndAfter &line, auto textAt) {
-        cost ? line.show("+" + textAt(level), "+" + textAt(level + 1)) : line.show("+" + textAt(level));
+    const auto show = [level = equip->GetRefineLvl(),
+                       next = equip->GetRefineLvl() + (cost ? 1 : 0)](const BeforeAndAfter &line, auto textAt) {
+        line.show("+" + textAt(level), "+" + textAt(next));
     };
     show(m_level, [](int level) { return std::to_string(level); });
     for (const int i : {0, 1})

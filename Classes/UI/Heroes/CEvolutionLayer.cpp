@@ -28,7 +28,7 @@ namespace {
 using Material = SHeroEvolutionData::Material;
 
 constexpr int kMaterialSlots = 4, kFirstMaterialTag = 5;
-constexpr std::uint32_t kNeedsLevelText = 67, kAtLimitText = 85;
+constexpr std::uint32_t kNeedsLevelText = 67;
 
 // Null for nobody, and at the last step.
 const SHeroEvolutionData *nextStepOf(const CHero *hero) {
@@ -75,21 +75,24 @@ bool CEvolutionLayer::init() {
 
 void CEvolutionLayer::SetEvoInfo() {
     constexpr int kLevelTag = 22;
+    constexpr ccColor3B kLacking{0xB8, 0x36, 0x24};
     const CHero *shown = hero();
     if (!shown)
         return;
     const SHeroEvolutionData *step = nextStepOf(shown);
     for (int prop = 0; prop < kTrainedProps; ++prop) {
         const float now = shown->GetBattlePropValue(prop);
-        const float gain = withBonuses(*shown, prop, shown->GetAddedValForEvolution(prop, shown->GetEvoLvl() + 1));
-        step ? m_props[prop].showProp(prop, now, now + gain) : m_props[prop].show(battlePropText(prop, now));
+        const float gain = step ? shown->GetAddedValForEvolution(prop, shown->GetEvoLvl() + 1) : 0;
+        m_props[prop].showProp(prop, now, now + withBonuses(*shown, prop, gain));
     }
     RefreshMaterialCount();
     find("complete")->setVisible(!step);
-    find("price", m_evolve)->setVisible(step);
+    setShown(m_evolve, step);
     setPrice(m_evolve, Currency::Gold, step ? step->goldCost : 0);
-    find(kLevelTag)->setVisible(step);
-    find<ui::Label>(kLevelTag)->setText(say(kNeedsLevelText, shown->GetEvoNeedLvl()));
+    auto *level = find<ui::Label>(kLevelTag);
+    level->setVisible(step);
+    level->setText(say(kNeedsLevelText, shown->GetEvoNeedLvl()));
+    level->setColor(shown->GetLevel() < shown->GetEvoNeedLvl() ? kLacking : kSoft);
 }
 
 void CEvolutionLayer::RefreshMaterialCount() {
@@ -127,7 +130,7 @@ void CEvolutionLayer::OnEvolutionClicked() {
     const CHero *trained = hero();
     const SHeroEvolutionData *step = nextStepOf(trained);
     if (!step)
-        return ShowTipsMessage(GetString(kAtLimitText));
+        return;
     if (trained->GetLevel() < trained->GetEvoNeedLvl())
         return ShowTipsMessage(say(kNeedsLevelText, trained->GetEvoNeedLvl()).c_str());
     const auto materials = materialsOf(step);

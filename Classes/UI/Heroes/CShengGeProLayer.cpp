@@ -24,7 +24,7 @@ namespace Dunmarrow {
 namespace {
 
 constexpr int kTicket = 201;
-constexpr std::uint32_t kAtLimitText = 108, kTooFewTicketsText = 109, kPromotedText = 501;
+constexpr std::uint32_t kTooFewTicketsText = 109, kPromotedText = 501;
 
 // Null below the first rank and above the last.
 const SHeroShengGeData *rankOf(const CHero &hero, int ahead = 0) {
@@ -68,22 +68,18 @@ void CShengGeProLayer::SetShengGeInfo() {
     if (next)
         setProgress(find(kPointsTag), shown->GetShengGeExp(), next->experience);
     for (const Mode mode : {OnePoint, WholeRank}) {
-        ui::Widget *price = find("price", m_buttons[mode]);
-        price->setVisible(next);
+        setShown(m_buttons[mode], next);
         if (next)
-            find<ui::Label>("amount", price)
+            find<ui::Label>("amount", find("price", m_buttons[mode]))
                 ->setText(std::to_string(pointsFor(mode, *shown, *next) * next->costPerPoint));
     }
 }
 
 void CShengGeProLayer::showBonuses(const CHero &hero) {
-    const SHeroShengGeData *next = rankOf(hero, 1);
-    const std::string rank = std::to_string(hero.GetShengGeLvl());
-    next ? m_rank.show(rank, std::to_string(hero.GetShengGeLvl() + 1)) : m_rank.show(rank);
-    for (int prop = MaxHp; prop <= Defence; ++prop) {
-        const std::string now = bonusText(rankOf(hero), prop);
-        next ? m_bonuses[prop].show(now, bonusText(next, prop)) : m_bonuses[prop].show(now);
-    }
+    const int ahead = rankOf(hero, 1) ? 1 : 0;
+    m_rank.show(std::to_string(hero.GetShengGeLvl()), std::to_string(hero.GetShengGeLvl() + ahead));
+    for (int prop = MaxHp; prop <= Defence; ++prop)
+        m_bonuses[prop].show(bonusText(rankOf(hero), prop), bonusText(rankOf(hero, ahead), prop));
 }
 
 void CShengGeProLayer::promote(Mode mode) {
@@ -92,7 +88,7 @@ void CShengGeProLayer::promote(Mode mode) {
         return;
     const SHeroShengGeData *next = rankOf(*trained, 1);
     if (!next)
-        return ShowTipsMessage(GetString(kAtLimitText));
+        return;
     const int points = pointsFor(mode, *trained, *next);
     const int tickets = points * next->costPerPoint;
     if (!SendRequestAndApply({.itemId = kTicket, .itemCount = tickets, .tooFewItemsText = kTooFewTicketsText},

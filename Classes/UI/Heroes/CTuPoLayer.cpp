@@ -30,14 +30,12 @@ namespace Dunmarrow {
 
 namespace {
 
-constexpr std::uint32_t kCompleteText = 71, kTooFewSoulsText = 72;
+constexpr std::uint32_t kLastFormText = 71, kTooFewSoulsText = 72, kWithoutSoulsText = 508;
 constexpr int kSoulSourceTag = 36;
 
 // Null for nobody, and for the last form.
 const SHeroBreakData *breakThroughOf(const CHero *hero) {
-    if (!hero || hero->GetBase()->breakThrough <= 0)
-        return nullptr;
-    return CGameDataManager::getInstance().GetBreakThroughDataById(hero->GetID());
+    return hero ? hero->GetBreakThroughData() : nullptr;
 }
 
 // Not yet the player's. Null where there is no such form.
@@ -89,7 +87,7 @@ bool CTuPoLayer::init() {
     m_levelLimit = BeforeAndAfter(find("limit"));
     m_breakThrough = onTap(2, [this] { OnBreakThroughClicked(); });
     markGuideTarget(m_breakThrough, kBreakThroughTrigger);
-    onTap(kSoulSourceTag, [this] { OnSoulSourceClicked(); });
+    onTap(find(kSoulSourceTag, find("souls")), [this] { OnSoulSourceClicked(); });
     return true;
 }
 
@@ -106,23 +104,25 @@ void CTuPoLayer::SetTuPoInfo() {
     const SHeroBreakData *row = breakThroughOf(shown);
     setShown(m_breakThrough, row);
     setPrice(m_breakThrough, Currency::Gold, row ? row->goldCost : 0);
-    setShown(find(kSoulSourceTag), shown->GetID() != CPlayer::getInstance().GetCaptainHeroID()); // he has no souls
-    auto *souls = find<ui::ImageView>("souls");
-    setHeroPortrait(souls, *shown);
-    setAwardMark(souls, GameNet::AwardHeroDebris);
+    const bool takesSouls = row && row->fragmentCost > 0;
+    setShown(find("souls"), takesSouls);
+    ui::Widget *remark = find("remark");
+    remark->setVisible(!takesSouls);
+    find<ui::Label>("text", remark)->setText(GetString(row ? kWithoutSoulsText : kLastFormText));
+    auto *picture = find<ui::ImageView>("picture", find("souls"));
+    setHeroPortrait(picture, *shown);
+    setAwardMark(picture, GameNet::AwardHeroDebris);
     showValues(*shown);
     RefreshFragmentProgress();
 }
 
 void CTuPoLayer::showValues(const CHero &hero) {
     const std::unique_ptr<CHero> next = nextFormOf(hero, 0);
-    const std::string limit = std::to_string(hero.GetLevelUpLimit());
-    next ? m_levelLimit.show(limit, std::to_string(next->GetLevelUpLimit())) : m_levelLimit.show(limit);
+    m_levelLimit.show(std::to_string(hero.GetLevelUpLimit()), std::to_string((next ? *next : hero).GetLevelUpLimit()));
     for (int prop = 0; prop < kTrainedProps; ++prop) {
         const float now = hero.GetBattlePropValue(prop);
         const float gain = next ? next->GetBaseBattlePropValue(prop) - hero.GetBaseBattlePropValue(prop) : 0;
-        next ? m_props[prop].showProp(prop, now, now + withBonuses(hero, prop, gain))
-             : m_props[prop].show(battlePropText(prop, now));
+        m_props[prop].showProp(prop, now, now + withBonuses(hero, prop, gain));
     }
 }
 
@@ -131,11 +131,8 @@ void CTuPoLayer::RefreshFragmentProgress() {
     if (!shown)
         return;
     const SHeroBreakData *row = breakThroughOf(shown);
-    const int held = soulsHeld(shown->GetID());
-    const int needed = row ? row->fragmentCost : 0;
-    ui::Widget *gauge = find(4);
-    find<ui::LoadingBar>("bar", gauge)->setPercent(needed > 0 ? std::min(held * 100 / needed, 100) : 100);
-    find<ui::Label>("text", gauge)->setText(row ? formatString("%d/%d", held, needed) : GetString(kCompleteText));
+    if (row)
+        setProgress(find(4, find("souls")), soulsHeld(shown->GetID()), row->fragmentCost);
 }
 
 void CTuPoLayer::OnSoulSourceClicked() {

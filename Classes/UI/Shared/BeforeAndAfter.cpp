@@ -18,17 +18,11 @@ void BeforeAndAfter::blink() const {
     runBlinkAction(m_after);
 }
 
-void BeforeAndAfter::show(const std::string &value) const {
-    m_before->setText(value);
-    m_arrow->setVisible(false);
-    m_after->setVisible(false);
-}
-
 void BeforeAndAfter::show(const std::string &before, const std::string &after) const {
     m_before->setText(before);
     m_after->setText(after);
-    m_arrow->setVisible(true);
-    m_after->setVisible(true);
+    for (orvel2d::ui::Widget *part : {m_arrow, static_cast<orvel2d::ui::Widget *>(m_after)})
+        part->setVisible(before != after);
 }
 
 void BeforeAndAfter::showProp(int prop, float before, float after) const {

@@ -9,7 +9,7 @@ class Widget;
 
 namespace Dunmarrow {
 
-// A line of the kind `change`: what a value is, an arrow, and what it will be. Where nothing can grow, the value stands
+// A line of the kind `change`: what a value is, an arrow, and what it will be. Where that is the same, the value stands
 // alone.
 class BeforeAndAfter {
 public:
@@ -26,7 +26,6 @@ public:
 
     void blink() const; // the arrow and what is to come
 
-    void show(const std::string &value) const;
     void show(const std::string &before, const std::string &after) const;
     void showProp(int prop, float before, float after) const; // a battle property
 
