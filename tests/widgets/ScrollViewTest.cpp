@@ -150,6 +150,16 @@ TEST_F(ScrollViewTest, glidesAfterTheFingerAndStopsUnderTheNext) {
     EXPECT_EQ(y(), stopped);
 }
 
+TEST_F(ScrollViewTest, restsOnWholeRows) {
+    view->setRestsApart(200);
+    for (const auto &[step, steps, rest] : {std::tuple(10.f, 10, -800.f), {1.f, 8, -800.f}, {15.f, 10, -200.f}}) {
+        drag(CCPoint(0, step), steps);
+        release();
+        stage.frames(120);
+        EXPECT_EQ(y(), rest) << step;
+    }
+}
+
 TEST_F(ScrollViewTest, springsBackFromPastItsEnds) {
     view->setBounceEnabled(true);
     drag(CCPoint(0, -30), 10);

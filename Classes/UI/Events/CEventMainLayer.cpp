@@ -44,6 +44,7 @@ bool CEventMainLayer::init() {
         return false;
     onTap("back", [] { OpenInterface(HomePageInterface); });
     m_strip = find<ui::ScrollView>("strip");
+    m_strip->setRestsApart(kTabsApart);
     for (const EventPage page : kPages)
         m_tabs.add(*this, find<ui::Button>(int(page), m_strip), [this, page] { setJumpEventIndex(page); });
     return true;

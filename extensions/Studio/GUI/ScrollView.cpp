@@ -400,13 +400,32 @@ void ScrollView::handleReleaseLogic(const CCPoint &point) {
 
 // Lets the content glide on with the mean speed of the whole press.
 void ScrollView::endRecordSlidAction() {
-    if (checkNeedBounce() || !m_inertiaScrollEnabled || m_slidTime <= kShortestSlide)
+    if (checkNeedBounce())
         return;
+    const bool glides = m_inertiaScrollEnabled && m_slidTime > kShortestSlide;
     CCPoint way = m_touchEndedPoint - m_touchBeganPoint;
     way = CCPoint(scrolls(ScrollDirection::horizontal) ? way.x : 0, scrolls(ScrollDirection::vertical) ? way.y : 0);
-    const float speed = std::min(pointLength(way) / m_slidTime, kTopSpeed);
-    startAutoScrollChildrenWithOriginalSpeed(pointNormalize(way), speed, true, kInertiaAcceleration);
-    m_slidTime = 0;
+    const float speed = glides ? std::min(pointLength(way) / m_slidTime, kTopSpeed) : 0;
+    if (m_restsApart > 0) {
+        const float seconds = speed / -kInertiaAcceleration;
+        comeToRest(m_innerContainer->getPosition() + pointNormalize(way) * (speed * seconds / 2), seconds);
+    } else if (glides) {
+        startAutoScrollChildrenWithOriginalSpeed(pointNormalize(way), speed, true, kInertiaAcceleration);
+        m_slidTime = 0;
+    }
+}
+
+// At the nearest place where it may.
+void ScrollView::comeToRest(const CCPoint &place, float seconds) {
+    constexpr float kShortest = 0.25f;
+    const CCPoint lowest = lowestPosition(), now = m_innerContainer->getPosition();
+    const auto nearest = [this](float place, float lowest) {
+        return std::clamp(std::round(place / m_restsApart) * m_restsApart, lowest, 0.0f);
+    };
+    const CCPoint rest(scrolls(ScrollDirection::horizontal) ? nearest(place.x, lowest.x) : now.x,
+                       scrolls(ScrollDirection::vertical) ? nearest(place.y, lowest.y) : now.y);
+    if (pointLength(rest - now) > 0)
+        startAutoScrollChildrenWithDestination(rest, std::max(seconds, kShortest), true);
 }
 
 // Copies
@@ -424,6 +443,7 @@ void ScrollView::copySpecialProperties(Widget *model) {
     setDirection(view->m_direction);
     setBounceEnabled(view->m_bounceEnabled);
     setInertiaScrollEnabled(view->m_inertiaScrollEnabled);
+    setRestsApart(view->m_restsApart);
 }
 
 } // namespace orvel2d::ui

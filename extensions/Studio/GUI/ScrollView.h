@@ -46,6 +46,8 @@ public:
     void setBounceEnabled(bool enabled) { m_bounceEnabled = enabled; }
     bool isBounceEnabled() const { return m_bounceEnabled; }
     void setInertiaScrollEnabled(bool enabled) { m_inertiaScrollEnabled = enabled; }
+    // Left alone, the content rests only at places that lie so far apart, as whole tabs do. 0: anywhere.
+    void setRestsApart(float apart) { m_restsApart = apart; }
     void addEventListenerScrollView(CCObject *target, SEL_ScrollViewEvent selector) {
         m_listener.set(target, selector);
     }
@@ -111,6 +113,7 @@ private:
     float gapAt(Edge edge) const; // how far it has come into the view
     float stepToGap(Edge edge, float gap) const;
     bool reaches(Edge edge, float gap, bool opens, float offset, float &step) const;
+    void comeToRest(const CCPoint &place, float seconds);
     void stopAutoScrollChildren();
     void autoScrollChildren(float dt);
     bool checkCustomScrollDestination(CCPoint &step) const;
@@ -132,6 +135,7 @@ private:
 
     // Movement without a finger
     bool m_inertiaScrollEnabled = true;
+    float m_restsApart = 0;
     bool m_autoScroll = false;
     CCPoint m_autoScrollDirection; // of length 1
     float m_autoScrollTime = 0;
