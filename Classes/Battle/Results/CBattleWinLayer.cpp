@@ -176,6 +176,8 @@ void CBattleWinLayer::ShowDropList() {
     const int columns = std::max(std::min(drops.GetDropNum(), kColumnsInView), (drops.GetDropNum() + 1) / 2);
     find("drops")->setVisible(columns > 0);
     find("chest")->setVisible(columns > 0 && columns <= kColumnsBesideChest);
+    if (columns == 0)
+        closeDropList();
     list->setInnerContainerSize({2 * kFirstColumn + kApart * float(columns - 1), list->getSize().height});
     for (int n = 0; n < drops.GetDropNum(); ++n) {
         const GameNet::SDropItem &drop = *drops.GetDropItem(n);
@@ -185,6 +187,16 @@ void CBattleWinLayer::ShowDropList() {
         list->addChild(cell);
         ShowGiftImage(cell, drop.kind, drop.id, drop.count);
     }
+}
+
+// The card ends where its place began.
+void CBattleWinLayer::closeDropList() {
+    const float height = find("drops")->getSize().height;
+    ui::Widget *card = find("card");
+    card->setSize({card->getSize().width, card->getSize().height - height});
+    card->setPositionY(card->getPositionY() + height / 2);
+    for (ui::Widget *button : {m_back, m_next})
+        button->setPositionY(button->getPositionY() + height);
 }
 
 bool CBattleWinLayer::ShowNewHeroes() {

@@ -25,6 +25,7 @@ private:
     void onEnterActionDone();
     void ShowStars();
     void ShowDropList();
+    void closeDropList();
     bool ShowNewHeroes(); // false without any
 
     void StartExpAnimation();
