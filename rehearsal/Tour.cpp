@@ -106,7 +106,7 @@ constexpr Stop kRoundTrip[] = {
     {"shops", "mainbottomlayer_01/8"},
     {.taps = kHome},
     {"friends", "mainbottomlayer_01/4"},
-    {"  mail", "friendranklayer/'Mail'"},
+    {"  mail", "friendranklayer/7"},
     {.taps = "newmessagelayer/4"},
     {.taps = kHome},
 

@@ -98,12 +98,12 @@ std::span<const Way> claims() {
         {"letters", HomePageInterface, {"mainbottomlayer_01/6", "menulayer/Button_present", "giftlayer/'Claim all'"}},
         {"energy of friends",
          HomePageInterface,
-         {"mainbottomlayer_01/4", "friendranklayer/'Mail'", "newmessagelayer/'Energy'", "newmessagelayer/'Take all'"}},
+         {"mainbottomlayer_01/4", "friendranklayer/7", "newmessagelayer/'Energy'", "newmessagelayer/'Take all'"}},
         {"energy for a friend", HomePageInterface, {"mainbottomlayer_01/4", "friendranklayer/rows/[0]/8"}},
         {"a box of the alliance", HomePageInterface, {kAlliance, "gonghui_layer04/'Donate'", "gonghui_layer06/27"}},
         {"a new friend",
          HomePageInterface,
-         {"mainbottomlayer_01/4", "friendranklayer/'Mail'", "newmessagelayer/'Requests'",
+         {"mainbottomlayer_01/4", "friendranklayer/7", "newmessagelayer/'Requests'",
           "newmessagelayer/'Accept all'"}},
     };
     return s_deals;
