@@ -35,7 +35,7 @@ Sparring spar(int mission, int fights) {
     while (fights-- > 0) {
         g_nCurMissionId = mission;
         g_nBattleMode = 1;
-        data.setPveBattleType(MissionBattle);
+        g_pveBattleType = MissionBattle;
         data.setTapState(AutoWithUltimates);
         const double seconds = secondsOfWar(war);
         if (war.GetWarStatus() == Front::WarWon) {

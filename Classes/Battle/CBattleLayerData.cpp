@@ -41,16 +41,8 @@ CBattleLayerData &CBattleLayerData::getInstance() {
     return s_data;
 }
 
-bool CBattleLayerData::isBattlePveType(int type) const {
-    return type == m_pveType && isClientBattle();
-}
-
-bool isOpeningBattle() {
-    return g_playMode != OpeningFought;
-}
-
 ControlMode CBattleLayerData::getTapState() const {
-    return isBattlePveType(FestivalBattle) ? AutoControl : m_controlMode;
+    return IsFestivalChallengeBattle() ? AutoControl : m_controlMode;
 }
 
 void CBattleLayerData::addGoldDropNum(int gold) {

@@ -1,21 +1,11 @@
 #pragma once
 
 #include "Classes/Battle/Rules/WarTerms.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 
 #include <array>
 #include <string>
 #include <vector>
-
-// The kinds of battle against the game.
-enum PveBattleType {
-    MissionBattle = 1, // ordinary or elite
-    ActivityBattle = 2,
-    WizardBattle = 3,
-    BossBattle = 4,
-    CrazyAdventureBattle = 5,
-    TreasureBattle = 6,
-    FestivalBattle = 7,
-};
 
 namespace Dunmarrow {
 struct SHeroBaseData;
@@ -56,11 +46,6 @@ std::string fighterFigureFile(int figureId);
 class CBattleLayerData {
 public:
     static CBattleLayerData &getInstance();
-
-    void setPveBattleType(int type) { m_pveType = type; }
-    void initPveBattleType() { m_pveType = 0; }
-    int getPveBattleType() const { return m_pveType; }
-    bool isBattlePveType(int type) const; // none is in force in the arena
 
     void setTapState(ControlMode mode) { m_controlMode = mode; }
     ControlMode getTapState() const; // a festival's battle is always automatic
@@ -129,7 +114,6 @@ private:
     void onPreloadComplete();
     void addLoadedId(PreloadList list, int id);
 
-    int m_pveType = 0;
     ControlMode m_controlMode = ManualControl;
     ResultStatus m_resultStatus = ResultNotSent;
     int m_gold = 0;
@@ -144,43 +128,5 @@ private:
 };
 
 void battleDataUpdate(float dt); // once a frame, after the war front
-
-// Which kind of battle is being fought.
-bool isOpeningBattle();
-inline bool IsBattlePveType(int type) {
-    return CBattleLayerData::getInstance().isBattlePveType(type);
-}
-inline bool IsMissionBattle() {
-    return IsBattlePveType(MissionBattle);
-}
-inline bool IsChallengeBattle() {
-    return IsBattlePveType(ActivityBattle);
-}
-inline bool IsWizardBattle() {
-    return IsBattlePveType(WizardBattle);
-}
-inline bool IsKillBossBattle() {
-    return IsBattlePveType(BossBattle);
-}
-inline bool IsCrazyAdventureBattle() {
-    return IsBattlePveType(CrazyAdventureBattle);
-}
-inline bool IsTreasureBattle() {
-    return IsBattlePveType(TreasureBattle);
-}
-inline bool IsFestivalChallengeBattle() {
-    return IsBattlePveType(FestivalBattle);
-}
-
-// A challenge's activity is a hunt for materials or an event copy.
-constexpr bool IsMaterialActivity(int activityId) {
-    return activityId >= 1 && activityId <= 100;
-}
-constexpr bool IsEventCopyActivity(int activityId) {
-    return activityId >= 101 && activityId <= 300;
-}
-inline bool IsEventCopyChallenge(int activityId) {
-    return IsEventCopyActivity(activityId) && IsChallengeBattle();
-}
 
 } // namespace Dunmarrow::Battle

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/Awards.h"

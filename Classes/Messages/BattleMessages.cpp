@@ -185,7 +185,7 @@ static void Recv_NET_GS_BATTLE_BOSS_END(Reader &reader) {
         player().AddAttackBossCount(1);
     RemoveNetDelayLayer();
     if (IsKillBossBattle()) {
-        battle().initPveBattleType();
+        g_pveBattleType = 0;
         OpenInterface(KillBossShowInterface);
         showKillBossEndLayer();
     } else {

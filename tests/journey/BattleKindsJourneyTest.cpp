@@ -1,5 +1,6 @@
 // The scene of each kind of battle, and of the first one.
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
@@ -50,7 +51,7 @@ Script seesEveryKind(Traveller &traveller) {
     for (const auto &[name, kind, mission] : kKinds) {
         g_nBattleMode = kind == kArena ? 2 : 1;
         g_nCurMissionId = mission;
-        battle.setPveBattleType(kind);
+        g_pveBattleType = kind;
         battle.initPreloadEffectList();
         co_await seesTheWarBegin(traveller);
         co_await traveller.waits(kind == BossBattle || kind == kArena ? 7 : 1.5);

@@ -4,6 +4,7 @@
 #include "Classes/Battle/Results/CBattleWinLayer.h"
 #include "Classes/Battle/Results/CPlayerLvUp.h"
 #include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/CKillBossData.h"
@@ -43,7 +44,7 @@ protected:
         g_nBattleMode = kind == kArena ? 2 : 1;
         g_nCurMissionId = mission;
         g_nCurActivityId = std::uint16_t(activity);
-        battle.setPveBattleType(kind);
+        g_pveBattleType = kind;
         battle.setEndMsgStatus(Battle::ResultNotSent);
         Front::CWarFront &front = Front::CWarFront::getInstance();
         front.ResetWar();
@@ -139,7 +140,7 @@ TEST_F(Results, theBossFallsOnlyInHisOwnBattle) {
     Front::CWarFront &front = Front::CWarFront::getInstance();
     g_nBattleMode = 1;
     for (const int kind : {MissionBattle, BossBattle}) {
-        battle.setPveBattleType(kind);
+        g_pveBattleType = kind;
         front.ResetWar();
         answer(kBossKilled);
         EXPECT_EQ(front.GetWarStatus(), Front::NoWar);

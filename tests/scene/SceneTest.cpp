@@ -45,7 +45,7 @@ protected:
     void open() {
         g_nBattleMode = 1;
         g_nCurMissionId = kBossMission;
-        data.setPveBattleType(MissionBattle);
+        g_pveBattleType = MissionBattle;
         war.ResetWar();
         data.initPreloadEffectList();
         while (war.GetWarStatus() == Front::NoWar) {

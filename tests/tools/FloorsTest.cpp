@@ -67,6 +67,13 @@ TEST(Floors, nobodyLooksUp) {
     }
 }
 
+// The battle knows the screens that it leads to, and they know only how to reach it.
+TEST(Floors, screensReachTheBattleByOneHeader) {
+    for (const auto &[file, header] : includesIn({"Classes/UI"}))
+        EXPECT_TRUE(!header.starts_with("Classes/Battle/") || header == "Classes/Battle/Scene/BattleScreens.h")
+            << file << " includes " << header;
+}
+
 // Else the client would be tested against itself.
 TEST(Floors, theStandInKnowsNothingOfTheClient) {
     for (const auto &[file, header] : includesIn({"standin"}))

@@ -104,7 +104,7 @@ TEST_F(BattleData, WithoutAStageNothingIsShownOrKept) {
 
 TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     using Report = std::pair<int, int>;
-    data.setPveBattleType(BossBattle);
+    g_pveBattleType = BossBattle;
     data.setWorldBossHp(600);
     lineUp(Fighters(1));
     waves({Fighters(1)});

@@ -90,7 +90,7 @@ protected:
         g_playMode = 2;
         g_GuideId = 1101;
         BuffShowStatus.fill(1);
-        data.setPveBattleType(MissionBattle);
+        g_pveBattleType = MissionBattle;
         data.setTapState(ManualControl);
         data.clearDropNums();
     }

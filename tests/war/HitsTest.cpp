@@ -135,7 +135,7 @@ TEST_F(Hits, WhatWasBoughtInTheCrazyAdventureCounts) {
     CCrazyAdventureData &adventure = CCrazyAdventureData::getInstance();
     for (int prop = MaxHp; prop <= AttackInterval; ++prop)
         adventure.addCrazyAdventureAddBuff(prop, 100);
-    data.setPveBattleType(CrazyAdventureBattle);
+    g_pveBattleType = CrazyAdventureBattle;
     start({{.defence = 10, .interval = 3, .critical = 0.5f, .block = 1, .blockShare = 0.5f}},
           {{.blow = {Skill::Hits}}});
     adventure.clearAddBuff();

@@ -257,7 +257,7 @@ TEST_F(War, TheOpeningHasItsOwnCastAndHoldsItsMonstersBack) {
 }
 
 TEST_F(War, AFestivalBeginsWithFullEnergyAndIsAutomatic) {
-    data.setPveBattleType(FestivalBattle);
+    g_pveBattleType = FestivalBattle;
     stage.pressesUltimates = false;
     start({{.energyPerSecond = 1}}, Fighters(1));
     EXPECT_EQ(data.getTapState(), AutoControl);
@@ -271,7 +271,7 @@ TEST_F(War, AFestivalBeginsWithFullEnergyAndIsAutomatic) {
 TEST_F(War, InAnEventCopyHalfOfTheMonstersLifeDropsAsGold) {
     for (const auto &[activity, share] : {std::pair(100, 0), {101, 1}, {300, 1}, {301, 0}}) {
         signIn();
-        data.setPveBattleType(ActivityBattle);
+        g_pveBattleType = ActivityBattle;
         g_nCurActivityId = std::uint16_t(activity);
         start({{.attack = 101}},
               {{.blow = {Skill::Hits}, .ultimate = {.kind = Skill::Heals, .value = 51}}, {.life = 300}});

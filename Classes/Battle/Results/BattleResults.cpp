@@ -110,7 +110,7 @@ static void sendKillBossResult() {
     constexpr int kReviveSeconds = 120;
     if (!isWon()) {
         CKillBossData::getInstance().setReviveTime(kReviveSeconds);
-        battle().initPveBattleType();
+        g_pveBattleType = 0;
     }
     awaitReply(CWarFront::getInstance().ReportBossDamageFinal(), sendKillBossResult);
 }
@@ -137,7 +137,7 @@ static void sendFestivalResult() {
 
 static void sendPveResult() {
     battle().setEndMsgStatus(ResultSent);
-    switch (battle().getPveBattleType()) {
+    switch (g_pveBattleType) {
     case MissionBattle:
         return sendMissionResult();
     case ActivityBattle:

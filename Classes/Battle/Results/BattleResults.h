@@ -5,10 +5,6 @@
 // What comes of a battle: the request that reports it (CBattleLayerData::sendBattleResult), and what its reply leaves
 // for the result screens.
 
-// Of the last battle or sweep. The screen that shows them sets them back to 0.
-inline std::int32_t g_nBattleResultExp = 0;
-inline std::int32_t g_nBattleResultValue = 0; // gold
-
 // The first thing that the reply to a result does. False when it has been answered before: it was sent twice, and the
 // first reply was only late.
 bool takeBattleReply();
@@ -18,9 +14,6 @@ bool wasResultCountedBefore();
 bool wasBossFightCountedBefore(); // likewise; its reply looks the same both times
 
 int getBattleStars(); // 1 to 3: by the heroes who fell; in the crazy adventure the difficulty
-
-// The wizards' contest reports a battle that is won by itself, after the standings of the last turn.
-void sendWizardBattleResult();
 
 inline constexpr int kHonourWon = 20, kHonourLost = 10;
 void showPvpResult();   // of the battle in the arena, once

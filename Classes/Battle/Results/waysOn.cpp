@@ -26,7 +26,7 @@ void offerStoryAfterBattle() {
 static int interfaceAfterBattle(bool isWon) {
     if (isServerBattle())
         return CompetitionInterface;
-    switch (CBattleLayerData::getInstance().getPveBattleType()) {
+    switch (g_pveBattleType) {
     case MissionBattle:
         return getLevelLayerAfterBattle();
     case ActivityBattle:

@@ -149,13 +149,16 @@ void CBattleLayer::OnEnemyRemoved() {
 }
 
 void CBattleLayer::EndWave() {
-    const CWarFront &war = CWarFront::getInstance();
     if (!IsWizardBattle())
         return PushNextWaveEvent();
     // The standings would hide the question, and get no touch.
     CExitBattleLayer::dismiss();
-    if (war.IsWarIng() || war.getWarSuccessFlag()) // who has given up meanwhile has no turn to count
-        CEventWizardManager::getInstance().onBattleTurnEnd();
+    CWarFront &war = CWarFront::getInstance();
+    if (!war.IsWarIng() && !war.getWarSuccessFlag())
+        return; // who has given up meanwhile has no turn to count
+    const float seconds = war.getOneMonsterDeadTime();
+    war.initOneMonsterDeadTime();
+    CEventWizardManager::getInstance().onBattleTurnEnd(war.getMonsterSchedule(), seconds);
 }
 
 // Loot

@@ -1,5 +1,6 @@
 #include "Classes/UI/Adventure/BattleEntry.h"
 
+#include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CMyseriousTreasureUIData.h"
 #include "Classes/Data/Player/MissionProgress.h"
@@ -72,7 +73,7 @@ static void askForBattle(int missionId, int type) {
     case ActivityBattle:
         return SendRequestAndWait(kActivityStart, std::int32_t{missionId}, g_nCurActivityId);
     case WizardBattle:
-        return Battle::CBattleLayerData::getInstance().initPreloadEffectList();
+        return openBattle();
     case BossBattle:
         return SendRequestAndWait(kBossStart);
     case TreasureBattle:
@@ -98,6 +99,6 @@ void SendEnterBattleRequest(int missionId, int parameter, int type, bool takeCha
     if (isAskedForHere(type))
         g_nCurMissionId = missionId;
     g_nBattleMode = ClientsBattle;
-    Battle::CBattleLayerData::getInstance().setPveBattleType(type);
+    g_pveBattleType = type;
     askForBattle(missionId, type);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 
 // How the adventure leads into its dialogues and battles.
 

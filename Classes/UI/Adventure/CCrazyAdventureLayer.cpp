@@ -1,10 +1,10 @@
 #include "Classes/UI/Adventure/CCrazyAdventureLayer.h"
 
-#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
@@ -94,7 +94,7 @@ static void fight(int choice) {
     run().setSelectLv(choice + 1);
     g_nCurMissionId = battle->missionId;
     g_nBattleMode = ClientsBattle;
-    Battle::CBattleLayerData::getInstance().setPveBattleType(CrazyAdventureBattle);
+    g_pveBattleType = CrazyAdventureBattle;
     SendRequestAndWait(kCrazyAdventureStart, run().getAdventureSelfData()->floor, run().getAdventureSelfData()->stage);
 }
 

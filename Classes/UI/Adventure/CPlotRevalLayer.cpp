@@ -1,6 +1,5 @@
 #include "Classes/UI/Adventure/CPlotRevalLayer.h"
 
-#include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -26,8 +25,7 @@ bool showPlotDialogue(const SPlotBaseData &plot) {
 }
 
 static void leaveOpening() {
-    Front::CWarFront::getInstance().ReleasePrologueHeroes();
-    CloseInterface(BattleInterface);
+    leaveOpeningBattle();
     g_GuideId = kFirstStepAtHome;
     g_bGuideStepShown = false;
     saveGuideIdToServer(kFirstStepAtHome);
@@ -38,7 +36,7 @@ void endPlotDialogue(int kind) {
     if (kind == PlotBeforeMission && g_nCurMissionId == kOpeningMission)
         prologueShowFormation();
     else if (kind == PlotBeforeMission)
-        Front::CWarFront::getInstance().setWarStart();
+        startWar();
     else if (kind == PlotOfOpeningCompany)
         prologueStartWar();
     else if (kind == PlotAfterOpening)

@@ -1,12 +1,12 @@
 #include "Classes/UI/Adventure/CSaoDangEndLayer.h"
 
-#include "Classes/Battle/Results/BattleResults.h"
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/CBoxDropData.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Adventure/CEliteInnerLayer.h"

@@ -1,6 +1,6 @@
 #include "Classes/UI/Home/CStartArmatureLayer.h"
 
-#include "Classes/Battle/CBattleLayerData.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/EffectIds.h"
@@ -53,7 +53,7 @@ void CStartArmatureLayer::startOpeningBattle() {
     g_nBattleMode = ClientsBattle;
     g_playMode = OpeningUnderWay;
     AddNetDelayLayer(true);
-    Battle::CBattleLayerData::getInstance().initPreloadEffectList();
+    openBattle();
 }
 
 } // namespace Dunmarrow

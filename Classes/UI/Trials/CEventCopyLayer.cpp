@@ -1,9 +1,9 @@
 #include "Classes/UI/Trials/CEventCopyLayer.h"
 
-#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"

@@ -1,9 +1,9 @@
 #include "Classes/UI/Trials/CEventMaterialLayer.h"
 
-#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/say.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/UI/Trials/Copies.h"
 #include "Classes/UI/Trials/TrialScreens.h"

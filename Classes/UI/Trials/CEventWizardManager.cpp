@@ -1,6 +1,5 @@
 #include "Classes/UI/Trials/CEventWizardManager.h"
 
-#include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
@@ -79,11 +78,9 @@ void CEventWizardManager::setSelfInfo() {
 }
 
 // Waves beyond the tenth count for the last turn.
-void CEventWizardManager::onBattleTurnEnd() {
-    Front::CWarFront &war = Front::CWarFront::getInstance();
-    const int turn = std::min(war.getMonsterSchedule(), kWizardTurns - 1);
-    m_entries.back().info.turnTimes[turn] += wholeOf(war.getOneMonsterDeadTime() * 1000);
-    war.initOneMonsterDeadTime();
+void CEventWizardManager::onBattleTurnEnd(int wave, float seconds) {
+    const int turn = std::min(wave, kWizardTurns - 1);
+    m_entries.back().info.turnTimes[turn] += wholeOf(seconds * 1000);
     m_turnsPlayed = turn + 1;
     rankEntries();
     openWizardJoinLayer(WizardStandings);

@@ -34,7 +34,7 @@ public:
     void clearPlayerInfoFrom(int slot);                                     // robots take the slots from there on
     void setSelfInfo();                                                     // the field is complete with him
 
-    void onBattleTurnEnd();
+    void onBattleTurnEnd(int wave, float seconds);
     int getTurnsPlayed() const { return m_turnsPlayed; }
 
     const strWizardPlayerInfo &getSelfWizardInfo() const { return m_entries.back(); }

@@ -1,8 +1,6 @@
 // The wizard contest: its poster, what its ranking brings, the standings, and the result.
 
-#include "Classes/Battle/Results/BattleResults.h"
-#include "Classes/Battle/Results/waysOn.h"
-#include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
@@ -201,11 +199,11 @@ static void beginContest() {
 Verb CWizardJoinLayer::wayOn() {
     if (m_mode == WizardEntrants)
         return {GetString(kFightText), beginContest};
-    if (Front::CWarFront::getInstance().IsLastMonster())
+    if (isLastWave())
         return {GetString(kFinishText), sendWizardBattleResult};
     return {GetString(kNextTurnText), [this] {
                 close();
-                Battle::PushNextWaveEvent();
+                startNextWave();
             }};
 }
 

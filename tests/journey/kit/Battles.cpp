@@ -1,5 +1,6 @@
 #include "tests/journey/kit/Battles.h"
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
