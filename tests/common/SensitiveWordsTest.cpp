@@ -47,11 +47,6 @@ protected:
     SensitiveTexts() : m_kept(std::exchange(words(), {"rogue", "坏人", "🐉龙"})) {}
     ~SensitiveTexts() override { words() = m_kept; }
 
-    static std::string masked(std::string text) {
-        ReplaceSensitiveWord(text.data());
-        return text.c_str();
-    }
-
 private:
     static std::vector<std::string> &words() {
         return const_cast<std::vector<std::string> &>(Dunmarrow::CGameDataManager::getInstance().GetSensitiveWord());
@@ -69,21 +64,20 @@ TEST_F(SensitiveTexts, areFound) {
     EXPECT_TRUE(IsContainSensitiveWord(nullptr));
 }
 
-TEST_F(SensitiveTexts, areMaskedWhereTheyStandFirst) {
+TEST_F(SensitiveTexts, areMaskedInSentencesWhereverTheyStandAsWords) {
     const struct {
-        const char *text, *masked;
+        const char *written, *shown;
     } cases[] = {
         {"", ""},
-        {"Mara", "Mara"},
-        {"a-b-c", "a*b-c"},
-        {"x++y", "x*+y"},
-        {"50%%%", "50**%"}, // twice in the table
-        {"a//b/c/", "a**b*c/"},
-        {"rogue,rogue", "*****,rogue"},
-        {"好坏人！", "好**！"},
+        {"Well-done (all of you): 3/5 wins", nullptr},
+        {":-) 100% [sic] <3 a\\n; 'tis = x++", nullptr},
+        {"GM? My gm judgment", nullptr},
+        {"rogue", "*****"},
+        {"rogue,rogue (rogue)", "*****,***** (*****)"},
+        {"a roguery, rogues, 1rogue", nullptr},
+        {"好坏人！坏人rogue", "好**！*******"},
         {"a🐉龙b", "a**b"},
-        {"ＧＭ", "******"},
     };
-    for (const auto &[text, masked] : cases)
-        EXPECT_EQ(SensitiveTexts::masked(text), masked);
+    for (const auto &[written, shown] : cases)
+        EXPECT_EQ(ReplaceSensitiveWord(written), shown ? shown : written);
 }

@@ -6,6 +6,7 @@
 #include "engine/files/textEncoding.h"
 
 #include <algorithm>
+#include <cctype>
 #include <iterator>
 #include <string_view>
 
@@ -27,10 +28,10 @@ bool InitSensitiveData(std::vector<std::string> &words, const std::string &path)
     return true;
 }
 
-// In this order; each masks one place, so that some stand here twice.
-static constexpr std::string_view kForbidden[] = {
-    "//", "/", "/*", "*/", "\\\\", "\\", "\\r", "\\n", "\\t", "\\b", " ", "`",  "'",  "' ",   "-",    "=",
-    "%",  ";", "(",  ")",  "%",    "+",  ">",   "<",   "--",  "[",   "]", "GM", "gm", "ＧＭ", "ｇｍ", "锛э辑"};
+// What no name may hold.
+static constexpr std::string_view kForbiddenInNames[] = {"/", "\\", " ",  "`",  "'",    "-",    "=",
+                                                         "%", ";",  "(",  ")",  "+",    ">",    "<",
+                                                         "[", "]",  "GM", "gm", "ＧＭ", "ｇｍ", "锛э辑"};
 
 static const std::vector<std::string> &sensitiveWords() {
     return Dunmarrow::CGameDataManager::getInstance().GetSensitiveWord();
@@ -42,28 +43,26 @@ bool IsContainSensitiveWord(const char *text) {
     const auto isInText = [text = std::string_view(text)](std::string_view word) {
         return text.find(word) != std::string_view::npos;
     };
-    return std::ranges::any_of(kForbidden, isInText) || std::ranges::any_of(sensitiveWords(), isInText);
+    return std::ranges::any_of(kForbiddenInNames, isInText) || std::ranges::any_of(sensitiveWords(), isInText);
 }
 
-void ReplaceSensitiveWord(char *text, std::string_view spared) {
-    if (!isNonEmptyString(text))
-        return;
-    std::string masked = text;
-    const std::size_t length = masked.size();
-    const auto mask = [&masked](std::string_view word, std::size_t marks) {
-        if (const std::size_t place = masked.find(word); place != std::string::npos)
-            masked.replace(place, word.size(), marks, '*');
-    };
-    for (const std::string_view word : kForbidden)
-        if (word.find_first_not_of(spared) != std::string_view::npos)
-            mask(word, word.size());
-    for (const std::string &word : sensitiveWords())
-        mask(word, orvel2d::countUtf8Chars(word));
-    std::fill_n(text, length, '\0');
-    masked.copy(text, masked.size());
+// Chinese words stand side by side.
+static bool areInOneWord(char first, char second) {
+    const auto isLetter = [](char byte) { return std::isalnum(static_cast<unsigned char>(byte)) != 0; };
+    return isLetter(first) && isLetter(second);
 }
 
-std::string maskedSentence(std::string text) {
-    ReplaceSensitiveWord(text.data(), " '");
-    return text.c_str();
+static bool isWholeWord(std::string_view text, std::size_t begin, std::size_t end) {
+    return (begin == 0 || !areInOneWord(text[begin - 1], text[begin])) &&
+           (end == text.size() || !areInOneWord(text[end - 1], text[end]));
+}
+
+std::string ReplaceSensitiveWord(std::string sentence) {
+    for (const std::string &word : sensitiveWords()) {
+        const std::string marks(orvel2d::countUtf8Chars(word), '*');
+        for (std::size_t place = 0; (place = sentence.find(word, place)) != std::string::npos; ++place)
+            if (isWholeWord(sentence, place, place + word.size()))
+                sentence.replace(place, word.size(), marks);
+    }
+    return sentence;
 }

@@ -138,7 +138,7 @@ void CFriendMessageLayer::send() {
     const std::string typed = m_text->getStringValue();
     if (typed.empty() || typed.size() >= sizeof message.text)
         return;
-    const std::string words = maskedSentence(typed);
+    const std::string words = ReplaceSensitiveWord(typed);
     history().append(m_friendId, SRecordChatMsg::kSent, words);
     RefreshFriendMessage(m_friendId);
     m_list->toStart();

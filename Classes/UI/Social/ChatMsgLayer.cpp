@@ -135,7 +135,7 @@ void ChatMsgLayer::send() {
         return ShowTipsMessage(GetString(kTooLongText));
     if (typed.empty() || m_channel == WorldNotices)
         return;
-    const SChatWorld line = ownLine(maskedSentence(typed));
+    const SChatWorld line = ownLine(ReplaceSensitiveWord(typed));
     if (!mayLeave(m_channel, line))
         return;
     g_ChatHistory[m_channel].PushBackData(line);
