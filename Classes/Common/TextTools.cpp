@@ -36,6 +36,16 @@ bool isNonEmptyString(const char *text) {
     return text && *text;
 }
 
+std::string oneLine(std::string_view text) {
+    std::string line(text);
+    std::ranges::replace_if(
+        line, [](unsigned char letter) { return letter < ' '; }, ' ');
+    for (const std::string_view lineEnd : {"\u0085", "\u2028", "\u2029"})
+        for (std::size_t place = 0; (place = line.find(lineEnd, place)) != std::string::npos;)
+            line.replace(place, lineEnd.size(), " ");
+    return line;
+}
+
 namespace textTools {
 
 // The kinds that a printf format reads, or nothing when it holds what we never pass.

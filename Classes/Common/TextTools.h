@@ -4,6 +4,7 @@
 #include <concepts>
 #include <cstddef>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <vector>
 
@@ -28,6 +29,10 @@ std::string fieldText(const char (&field)[N]) {
 }
 
 bool isNonEmptyString(const char *text);
+
+// A name or a line that somebody else has written, wherever it is shown: line ends of every kind and their like become
+// blanks, or he could begin a line that seems to be another's.
+std::string oneLine(std::string_view text);
 
 namespace textTools {
 

@@ -32,6 +32,12 @@ TEST(TextTools, copiesStayInsideTheirField) {
     EXPECT_EQ(field[1], 'o');
 }
 
+TEST(TextTools, whatOthersWriteBeginsNoLine) {
+    for (const char *lineEnd : {"\n", "\r", "\v", "\f", "\u0085", "\u2028", "\u2029"})
+        EXPECT_EQ(oneLine(std::string("well") + lineEnd + "Merrow: I quit" + lineEnd), "well Merrow: I quit ");
+    EXPECT_EQ(oneLine("晚上好… 100%"), "晚上好… 100%");
+}
+
 TEST(TextTools, formatTurnsThroughItsBuffers) {
     const char *first = formatString("%s/%03d.png", "pic", 7);
     EXPECT_STREQ(first, "pic/007.png");

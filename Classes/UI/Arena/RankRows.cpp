@@ -49,7 +49,7 @@ std::vector<RankRow> rankRows() {
         const GameNet::SRankBaseInfo &record = *ranking.getRankInfo(index);
         RankRow row{.place = index + 1,
                     .gender = record.gender,
-                    .name = oneLine(fieldText(record.name)),
+                    .name = fieldText(record.name),
                     .level = record.level,
                     .isOwn = record.roleId == CPlayer::getInstance().GetRoleId()};
         if (ranking.getRankType() == WizardRanks)

@@ -106,7 +106,7 @@ void CMainBottomLayer2::BuildWorldNoticeText(const S_Net_WorldNotice &notice) {
 // What players say
 
 static std::string spoken(const SChatWorld &line) {
-    return fieldText(line.name) + GetWord(":") + fieldText(line.text);
+    return oneLine(fieldText(line.name) + GetWord(":") + fieldText(line.text));
 }
 
 void CMainBottomLayer2::PushChatWorld(const SChatWorld &line) {
@@ -170,7 +170,7 @@ void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {
     if (notice) {
         m_gmNoticePanel->setVisible(true);
         m_gmNotice->stopAllActions();
-        m_gmNotice->setText(fieldText(notice->text));
+        m_gmNotice->setText(oneLine(fieldText(notice->text)));
     }
     pass(m_gmNotice, kBegin, this, callfunc_selector(CMainBottomLayer2::OnGMNoticeDone));
 }

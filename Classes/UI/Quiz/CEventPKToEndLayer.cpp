@@ -49,7 +49,7 @@ std::vector<Fact> facts() {
         facts.push_back({GetString(kRankText), std::to_string(quiz.getRank())});
     std::string best;
     for (int place = 0; place < quiz.getRankItemNum(); ++place)
-        best += (place > 0 ? ", " : "") + fieldText(quiz.getPkRankPlayerInfo(place)->name);
+        best += (place > 0 ? ", " : "") + oneLine(fieldText(quiz.getPkRankPlayerInfo(place)->name));
     if (!best.empty())
         facts.push_back({GetString(kBestText), best});
     return facts;

@@ -266,7 +266,7 @@ void showRank(Widget *rankrow, const RankRow &rank) {
     card->setColor(rank.isOwn ? kOwnRow : ccWHITE);
     setText(card, "place", rank.place > 0 ? std::to_string(rank.place) : "–");
     findWidget<ImageView>(card, "head")->loadTexture(GetHeadPicture(rank.gender));
-    setText(card, "name", rank.name);
+    setText(card, "name", oneLine(rank.name));
     setText(card, "level", rank.level > 0 ? say(kShortLevelText, rank.level) : "");
     setText(card, "caption", rank.caption);
     setText(card, "value", rank.value)->setPositionY(rank.caption.empty() ? 0 : kBelowCaption);

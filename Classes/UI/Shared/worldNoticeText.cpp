@@ -54,7 +54,7 @@ ColoredText textOf(const SWorldNoticeItem &segment, bool isQualityNamed, const S
             return {segment.text};
         return {formatString(segment.text, subject.value > 0 ? GetString(kBeforeQualities + subject.value) : "")};
     case kPlayer:
-        return {fieldText(notice.name), ccc3(255, 122, 92)}; // pure red would drown on the dark
+        return {oneLine(fieldText(notice.name)), ccc3(255, 122, 92)}; // pure red would drown on the dark
     case kNumber:
         return {std::to_string(subject.value), ccc3(0, 255, 0)};
     case kName:

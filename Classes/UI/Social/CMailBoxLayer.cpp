@@ -1,5 +1,6 @@
 #include "Classes/UI/Social/CMailBoxLayer.h"
 
+#include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CGiftData.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"

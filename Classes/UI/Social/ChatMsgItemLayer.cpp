@@ -54,7 +54,7 @@ void ChatMsgItemLayer::SetWorldNotice(const GameNet::S_Net_WorldNotice &notice) 
     m_noticeText->removeAllElements();
     for (int tag = 0; const auto &[text, color] : worldNoticeText(notice))
         m_noticeText->pushBackElement(
-            ui::RichElementText::create(tag++, false, color, 255, oneLine(text).c_str(), BlackFont.c_str(), kFontSize));
+            ui::RichElementText::create(tag++, false, color, 255, text.c_str(), BlackFont.c_str(), kFontSize));
 }
 
 void ChatMsgItemLayer::ShowSenderTips() const {

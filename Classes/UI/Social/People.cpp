@@ -15,13 +15,6 @@ namespace Dunmarrow {
 using Data::CFriend;
 using Data::CPlayer;
 
-std::string oneLine(std::string_view text) {
-    std::string line(text);
-    std::ranges::replace_if(
-        line, [](unsigned char letter) { return letter < ' '; }, ' ');
-    return line;
-}
-
 void setTextInside(ui::Label *label, std::string_view text) {
     constexpr int kLargest = 24, kSmallest = 14;
     const CCSize room = label->getSize();

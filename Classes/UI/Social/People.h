@@ -15,8 +15,6 @@ namespace Data {
 class CFriend;
 }
 
-std::string oneLine(std::string_view text); // line ends and their like become blanks
-
 // Into a label with a size, in letters as large as it has room for.
 void setTextInside(orvel2d::ui::Label *label, std::string_view text);
 
