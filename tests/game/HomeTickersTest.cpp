@@ -1,5 +1,6 @@
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Shared/worldNoticeText.h"
 #include "extensions/Studio/GUI/RichText.h"
 #include "tests/game/HomeStage.h"
 
@@ -74,6 +75,16 @@ TEST_F(HomeTickers, chatRollsOnWhileLinesWait) {
     EXPECT_EQ(chatLine(), std::string(24, 'n') + ": " + std::string(120, 't') + " 22");
 }
 
+// Or one player's words would seem to be another's.
+TEST_F(HomeTickers, nobodyBeginsALineOfHisOwn) {
+    for (const std::string lineEnd : {"\n", "\r", "\u0085", "\u2028", "\u2029"}) {
+        g_ChatHistory[WorldChat].PushBackData(said("Osk", "well" + lineEnd + "Merrow: I quit"));
+        bar->ShowLatestChat();
+        EXPECT_EQ(chatLine(), "Osk: well Merrow: I quit 22");
+        EXPECT_EQ(worldNoticeText(lucky(5, "Osk" + lineEnd + "Merrow", 2)).front().text, "Osk Merrow");
+    }
+}
+
 TEST_F(HomeTickers, chatScreenTakesTheLineOver) {
     g_ChatHistory[WorldChat].PushBackData(said("Bran", "before"));
     g_ChatHistory[WorldChat].PushBackData(said("Osk", "latest"));
@@ -128,5 +139,12 @@ TEST_F(HomeTickers, heraldsRepeatUntilTheirTimeIsUp) {
     step(15);
     EXPECT_TRUE(heralds()->isVisible());
     step(1);
+    EXPECT_FALSE(heralds()->isVisible());
+
+    notice.seconds = 0;
+    bar->onGMNotice(notice);
+    step(4);
+    EXPECT_TRUE(heralds()->isVisible()) << "it passes once";
+    step(20);
     EXPECT_FALSE(heralds()->isVisible());
 }

@@ -176,7 +176,10 @@ void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {
 }
 
 void CMainBottomLayer2::OnGMNoticeDone() {
-    ShowGMNotice(nullptr);
+    if (s_gmNoticeTime > 0)
+        ShowGMNotice(nullptr);
+    else
+        HideGMNotice();
 }
 
 void CMainBottomLayer2::HideGMNotice() {
