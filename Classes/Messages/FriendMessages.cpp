@@ -9,6 +9,8 @@
 #include "Classes/UI/Social/CFriendSearchLayer.h"
 #include "engine/base/CCLog.h"
 
+#include <utility>
+
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
 
@@ -20,10 +22,6 @@ static void addSomeone(const SSCFriendData &record, int relation, bool canBeGive
 }
 
 static void befriend(CFriend &someone) {
-    if (someone.IsFan()) {
-        player().AddFollowerNum(-1);
-        player().AddFriendNum(1);
-    }
     someone.SetFriendTag(CFriend::Close);
     someone.SetGiveTiLiFlag(true);
 }
@@ -70,15 +68,11 @@ static void Recv_NET_GS_FRIEND_HANDLE(Reader &reader) {
     } else {
         const int count = reader.PopRef<std::uint8_t>();
         for (int i = 0; i < count; ++i) {
-            if (CFriend *follower = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>())) {
-                follower->SetFriendTag(CFriend::Close);
-                follower->SetGiveTiLiFlag(true);
-            } else {
+            if (CFriend *follower = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>()))
+                befriend(*follower);
+            else
                 logAssertInfo("can`t find firend");
-            }
         }
-        player().AddFollowerNum(-count); // as the server counts them
-        player().AddFriendNum(count);
     }
     RemoveNetDelayLayer();
     CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
@@ -99,8 +93,12 @@ static void Recv_NET_GS_FRIEND_SEARCH(Reader &reader) {
     RemoveNetDelayLayer();
 }
 
+// Those of a late answer make room for the next.
 static void Recv_NET_GS_FRIEND_RECOMMEND(Reader &reader) {
+    static bool s_areAllHere = true;
     const bool isLast = reader.PopRef<std::uint8_t>() == 1;
+    if (std::exchange(s_areAllHere, isLast))
+        releaseFriendList();
     reader.PopList<std::uint16_t, SSCFriendData>([](const SSCFriendData &record) { addToFriendList(&record); });
     if (isLast)
         openFriendSearchLayer();

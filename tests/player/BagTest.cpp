@@ -149,6 +149,7 @@ TEST_F(Bag, ListsFriendsAndFollowers) {
     EXPECT_TRUE(player.HasFriendTip(8));
 
     EXPECT_TRUE(player.getFriendsNameInBag(std::string(23, 'b').c_str()));
+    EXPECT_FALSE(player.getFriendsNameInBag(std::string(23, 'c').c_str())) << "she only follows";
     EXPECT_FALSE(player.getFriendsNameInBag(""));
     EXPECT_FALSE(player.getFriendsNameInBag(nullptr));
 

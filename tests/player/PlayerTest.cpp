@@ -56,8 +56,7 @@ TEST_F(Player, LeavesNothingToTheNext) {
     player.AddItemAward(501, 1, 1);
     CDebrisItem::CreateOrAddDebris({.kind = 7, .id = 10201, .count = 5});
     GameNet::SSCFriendData someone{.roleId = 5};
-    player.AddFriend(CFriend::CreateFriend(&someone));
-    player.AddFollowerNum(3);
+    player.AddFriend(CFriend::CreateFriend(&someone))->SetFriendTag(CFriend::Fan);
     someone.roleId = 6;
     addToFriendList(&someone);
     const GameNet::SSAllianceData alliance{.id = 3, .points = 400};

@@ -197,7 +197,7 @@ void CBag::GetAllianceMemberInBag(std::vector<CAllianceMember *> &members, bool 
 
 bool CBag::getFriendsNameInBag(const char *name) const {
     return name && *name && find<CFriend>(FriendObject, [name](const CFriend &someone) {
-               return std::strcmp(someone.GetRoleName(), name) == 0;
+               return someone.IsClose() && std::strcmp(someone.GetRoleName(), name) == 0;
            });
 }
 

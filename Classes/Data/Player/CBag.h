@@ -55,7 +55,7 @@ public:
     void GetFriendInBag(std::vector<CFriend *> &friends, int selection) const;
     void GetAllianceMemberInBag(std::vector<CAllianceMember *> &members, bool applicants) const;
 
-    bool getFriendsNameInBag(const char *name) const;
+    bool getFriendsNameInBag(const char *name) const; // whether a friend has it
     bool HasHeroUpgradeTip() const;
     bool HasFriendTip(int mask) const; // 1 a new message, 2 a follower, 8 a gift of stamina waits
 

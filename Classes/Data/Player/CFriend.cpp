@@ -32,7 +32,7 @@ using Dunmarrow::Data::CFriend;
 static std::vector<std::unique_ptr<CFriend>> g_FriendList;
 
 void addToFriendList(const Dunmarrow::GameNet::SSCFriendData *record) {
-    if (record && !Dunmarrow::Data::CPlayer::getInstance().GetFriendByUniqueCode(record->roleId))
+    if (record && !Dunmarrow::Data::CPlayer::getInstance().isFriend(record->roleId))
         g_FriendList.push_back(CFriend::CreateFriend(record));
 }
 

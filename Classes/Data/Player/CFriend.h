@@ -57,7 +57,7 @@ private:
 
 } // namespace Dunmarrow::Data
 
-// Whom the friend search has found. Those who are friends or followers already are left out.
+// Whom the friend search has found. Those who are friends already are left out.
 void addToFriendList(const Dunmarrow::GameNet::SSCFriendData *record);
 void resetFriendList(const Dunmarrow::GameNet::SSCFriendData *record); // only this one
 void releaseFriendList();

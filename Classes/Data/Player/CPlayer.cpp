@@ -380,25 +380,27 @@ CItem *CPlayer::AddItemAward(int itemId, std::uint64_t uniqueCode, int amount) {
 
 // --- Friends
 
-int &CPlayer::friendCounter(const CFriend &someone) {
-    return someone.IsClose() && someone.GetUniqueCode() != GetRoleId() ? m_friendCount : m_followerCount;
-}
-
 CFriend *CPlayer::AddFriend(std::unique_ptr<CFriend> newFriend) {
-    auto *added = static_cast<CFriend *>(AddGameObject(std::move(newFriend)));
-    if (added)
-        friendCounter(*added) += 1;
-    return added;
+    return static_cast<CFriend *>(AddGameObject(std::move(newFriend)));
 }
 
 bool CPlayer::DestoryFriend(std::uint64_t roleId) {
-    if (const CFriend *someone = GetFriendByUniqueCode(roleId))
-        friendCounter(*someone) -= 1;
     return DestoryGameObject(roleId, FriendObject);
 }
 
 CFriend *CPlayer::GetFriendByUniqueCode(std::uint64_t roleId) const {
     return static_cast<CFriend *>(GetGameObject(roleId, FriendObject));
+}
+
+bool CPlayer::isFriend(std::uint64_t roleId) const {
+    const CFriend *someone = GetFriendByUniqueCode(roleId);
+    return someone && someone->IsClose();
+}
+
+int CPlayer::GetFriendNum() const {
+    std::vector<CFriend *> friends;
+    GetFriendInBag(friends, CFriend::Friends);
+    return int(friends.size());
 }
 
 int CPlayer::GetFriendsNumLimt() const {
@@ -411,7 +413,7 @@ bool CPlayer::HasFriendTip(int mask) const {
 }
 
 bool CPlayer::HasFriendRedPoint() const {
-    return m_followerCount > 0 || HasFriendTip(CFriend::WithNewMessage | CFriend::WithWaitingGift);
+    return HasFriendTip(CFriend::Followers | CFriend::WithNewMessage | CFriend::WithWaitingGift);
 }
 
 int CPlayer::GetGiveFriendTiliTimes(int kind) const {

@@ -126,9 +126,8 @@ public:
     CFriend *AddFriend(std::unique_ptr<CFriend> newFriend);
     bool DestoryFriend(std::uint64_t roleId);
     CFriend *GetFriendByUniqueCode(std::uint64_t roleId) const;
-    int GetFriendNum() const { return m_friendCount; }
-    void AddFriendNum(int amount) { m_friendCount += amount; }
-    void AddFollowerNum(int amount) { m_followerCount += amount; }
+    bool isFriend(std::uint64_t roleId) const; // not only a follower
+    int GetFriendNum() const;                  // followers don't count
     int GetFriendsNumLimt() const;
     void GetFriendInBag(std::vector<CFriend *> &friends, int selection) const {
         m_bag.GetFriendInBag(friends, selection);
@@ -255,7 +254,6 @@ private:
     CGameObject *GetGameObject(std::uint64_t uniqueCode, EObjectKind kind) const;
     bool DestoryGameObject(std::uint64_t uniqueCode, EObjectKind kind);
     int count(EObjectKind kind) const { return static_cast<int>(m_objects[kind].size()); }
-    int &friendCounter(const CFriend &someone);
     bool hasAlliancePosition(EGuildPosition position) const;
     void sortDebris();
 
@@ -280,8 +278,6 @@ private:
     bool m_isLoaded = false;
     const SPlayerBaseData *m_levelRow;
     int m_extraEquipSlots = 0; // from enlargements of the bag
-    int m_friendCount = 0;
-    int m_followerCount = 0;
     std::uint32_t m_changeFlags = 0;
     std::int64_t m_diamondsSpent = 0;
     std::vector<int> m_paidGold; // prices, until the server has told what each has left

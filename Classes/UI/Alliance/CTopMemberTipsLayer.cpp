@@ -82,7 +82,7 @@ void CTopMemberTipsLayer::setAllianceMember(const CAllianceMember &member) {
     showMember(find("member", m_panel), member);
 
     onQuietTap(find(leads ? int(Deck) : OthersDeck, m_panel), [this] { showDeck(); });
-    onQuietTap(find(leads ? int(Befriend) : OthersBefriend, m_panel), [this] { askForFriendship(); });
+    onQuietTap(find(leads ? int(Befriend) : OthersBefriend, m_panel), [this] { askToBeFriends(m_roleId); });
     if (leads)
         return offerLeadersDeeds(member);
     offer(OthersKick, CAllianceBoxTipsLayer::Kick, kick);
@@ -118,11 +118,6 @@ void CTopMemberTipsLayer::showDeck() {
     copyStringN(someone.name, record.name);
     std::copy_n(record.heroes, std::size(someone.heroes), someone.heroes);
     AddMemberDeckHeroesLayer(someone, std::uint32_t(member->GetMemberBattleVal()));
-}
-
-void CTopMemberTipsLayer::askForFriendship() const {
-    if (!CPlayer::getInstance().GetFriendByUniqueCode(m_roleId))
-        SendRequest(kAddFriend, m_roleId);
 }
 
 void CTopMemberTipsLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {

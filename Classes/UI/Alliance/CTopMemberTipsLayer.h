@@ -28,7 +28,6 @@ private:
     void offerLeadersDeeds(const Data::CAllianceMember &member);
     void offer(int button, CAllianceBoxTipsLayer::Question question, Deed deed);
     void showDeck();
-    void askForFriendship() const;
 
     orvel2d::ui::Widget *m_panel = nullptr; // the leader's, or that of the others
     std::uint64_t m_roleId = 0;

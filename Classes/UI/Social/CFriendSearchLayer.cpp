@@ -24,7 +24,7 @@ namespace {
 
 enum Tag : int { Name = 2, Close = 4, Search = 8, FriendCount, Recommend = 11 };
 
-constexpr std::uint32_t kKnownText = 59, kAskedText = 60, kAskVerb = 1540, kAskedWord = 1541;
+constexpr std::uint32_t kKnownText = 59, kAskVerb = 1540, kAskedWord = 1541;
 
 // One of those who were found, by his place among them.
 class CFriendSearchItemLayer : public PersonRow {
@@ -45,12 +45,10 @@ private:
     CFriend *person() const override { return getFriendListItem(m_index); }
 
     void onVerb(CFriend &someone) override {
-        const std::uint64_t id = someone.GetUniqueCode();
-        if (!findFriend(id) && !SendRequest(kAddFriend, id))
+        if (!askToBeFriends(someone.GetUniqueCode()))
             return;
         someone.SetStateHasDone(true);
         setFriend(m_index);
-        ShowTipsMessage(GetString(kAskedText));
     }
 
     unsigned m_index = 0;

@@ -3,8 +3,6 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/TouchPriorities.h"
-#include "Classes/NetWork/GameNetManager.h"
-#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Social/People.h"
 
@@ -24,7 +22,7 @@ bool ChatTipsLayer::init() {
         return false;
     onTap(Close, [this] { close(); });
     onTap(AddFriend, [this] {
-        SendRequest(kAddFriend, m_senderId);
+        askToBeFriends(m_senderId);
         close();
     });
     return true;
@@ -38,8 +36,9 @@ void ChatTipsLayer::SetChatWorld(const GameNet::SChatWorld &line) {
     sender.level->setText(std::to_string(line.level)); // it has a caption here
     find<ui::Label>(Power, portrait)->setText(std::to_string(line.battleValue));
 
-    const bool isStranger = m_senderId != Data::CPlayer::getInstance().GetRoleId() && !findFriend(m_senderId);
-    setButtonLook(find<ui::Button>(AddFriend), isStranger ? ButtonLook::Gold : ButtonLook::Grey);
+    const Data::CPlayer &player = Data::CPlayer::getInstance();
+    const bool canBeAsked = m_senderId != player.GetRoleId() && !player.isFriend(m_senderId);
+    setButtonLook(find<ui::Button>(AddFriend), canBeAsked ? ButtonLook::Gold : ButtonLook::Grey);
 }
 
 } // namespace Dunmarrow

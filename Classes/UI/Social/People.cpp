@@ -1,9 +1,13 @@
 #include "Classes/UI/Social/People.h"
 
+#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/PlayerLook.h"
+#include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/GameNetManager.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 #include "platform/TextPainter.h"
@@ -52,6 +56,15 @@ std::vector<std::uint64_t> friendIds(int selection) {
 
 CFriend *findFriend(std::uint64_t id) {
     return CPlayer::getInstance().GetFriendByUniqueCode(id);
+}
+
+bool askToBeFriends(std::uint64_t roleId) {
+    constexpr std::uint32_t kKnownText = 59, kAskedText = 60;
+    const bool isKnown = CPlayer::getInstance().isFriend(roleId);
+    if (!isKnown && !SendRequest(kAddFriend, roleId))
+        return false;
+    ShowTipsMessage(GetString(isKnown ? kKnownText : kAskedText));
+    return true;
 }
 
 const char *friendCountText() {

@@ -33,6 +33,9 @@ struct PersonView {
 std::vector<std::uint64_t> friendIds(int selection); // a CFriend::Selection
 Data::CFriend *findFriend(std::uint64_t id);         // null when he is gone
 
+// Says that the request is on its way, or that they are friends already. False when the line is down.
+bool askToBeFriends(std::uint64_t roleId);
+
 const char *friendCountText(); // against the limit; the text is formatString's
 void showDeckOf(const Data::CFriend &someone, bool canDelete);
 
