@@ -80,12 +80,18 @@ static void storeApplicant(const SSAllianceApplicantData &record) {
         player().AddAllianceMember(CAllianceMember::CreateApplicant(&record));
 }
 
+// Then he has just been admitted.
+static bool isLookingForAlliance() {
+    const int shown = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    return shown >= NotAllianceMemberInterface && shown <= AllianceApplicationInterface;
+}
+
 static void Recv_NET_GS_ALLIANCE_MEMBERS(Reader &reader) {
     const bool isLast = reader.PopRef<std::uint8_t>() == 1;
     reader.PopList<std::uint16_t, SSAllianceMemberData>(storeMember);
     if (!isLast)
         return;
-    if (takeAwaitedPage(AllianceHomeInterface)) {
+    if (takeAwaitedPage(AllianceHomeInterface) || isLookingForAlliance()) {
         RemoveNetDelayLayer();
         if (CAllianceHomeLayer *home = CAllianceHomeLayer::instance())
             home->refreshAllianceInfo();

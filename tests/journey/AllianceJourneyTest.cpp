@@ -101,11 +101,7 @@ Script looksForOne(Traveller &traveller) {
     traveller.recovers();
     co_await findsOutThatItIsGone(traveller);
     co_await traveller.taps(kList + "['Merrow']/2");
-    co_await traveller.until("his admission", [] { return player().GetAllianceMemberSelf() != nullptr; });
-    EXPECT_TRUE(Traveller::find(kList + "1")) << "it doesn't pull him into the alliance's home";
-    OpenInterface(HomePageInterface);
-    co_await traveller.taps(kDoor);
-    co_await traveller.reads(kHome + "3", "Lost Property");
+    co_await traveller.reads(kHome + "3", "Lost Property"); // it has admitted him
 }
 
 Script donates(Traveller &traveller) {
@@ -259,7 +255,8 @@ Script leads(Traveller &traveller) {
 
     co_await traveller.taps(kHall + "5");
     co_await traveller.sees(kHall + "[1]/'Wilgar'");
-    EXPECT_FALSE(Traveller::find(ownRow() + "2")) << "a leader can't leave the others";
+    co_await traveller.taps(ownRow() + "2");
+    co_await isTold(traveller, "Hand the alliance over to somebody first.*");
     co_await traveller.taps(rowOf("Thornby") + "2");
     co_await traveller.shows("member", kMember + "'Thornby'");
     co_await confirms(traveller, kMember + "3/2", "Appoint Thornby vice leader?");

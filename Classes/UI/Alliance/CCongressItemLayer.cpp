@@ -4,6 +4,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Alliance/AllianceViews.h"
 #include "Classes/UI/Alliance/CTopMemberTipsLayer.h"
@@ -88,9 +89,8 @@ void CCongressItemLayer::setAllianceMember(const CAllianceMember &member) {
     setShown(find(Approve), applies);
     setShown(find(Refuse), applies);
 
-    const bool mustStay = isOwn && player.IsAllianceLeader() && !isAlone();
     setButtonPictures(find<ui::Button>(Action), isOwn ? kLeavePicture : kMorePicture);
-    setShown(find(Action), !applies && !mustStay);
+    setShown(find(Action), !applies);
 }
 
 void CCongressItemLayer::answer(bool approves) const {
@@ -98,12 +98,15 @@ void CCongressItemLayer::answer(bool approves) const {
 }
 
 void CCongressItemLayer::act() const {
+    constexpr std::uint32_t kHandOverFirstText = 1605;
     const CPlayer &player = CPlayer::getInstance();
     const CAllianceMember *member = player.GetAllianceMemberByUniqueCode(m_roleId);
     if (!member)
         return;
     if (m_roleId != player.GetRoleId())
         return CTopMemberTipsLayer::open(*member);
+    if (player.IsAllianceLeader() && !isAlone())
+        return ShowTipsMessage(GetString(kHandOverFirstText));
     CAllianceBoxTipsLayer::ask(isAlone() ? CAllianceBoxTipsLayer::Dissolve : CAllianceBoxTipsLayer::Leave,
                                fieldText(member->GetMemberData()->name), leave);
 }
