@@ -30,8 +30,10 @@ void UICCTextField::onEnter() {
 
 void UICCTextField::insertText(const char *text, int length) {
     std::string_view typed(text, std::size_t(length));
-    if (m_maxLengthEnabled && typed != "\n") {
-        typed = utf8Substring(typed, 0, m_maxLength - getCharCount());
+    if (typed != "\n") {
+        if (m_maxLengthEnabled)
+            typed = utf8Substring(typed, 0, m_maxLength - getCharCount());
+        typed = utf8Prefix(typed, m_maxBytes - std::min(m_maxBytes, std::strlen(getString())));
         if (typed.empty())
             return;
     }
@@ -242,6 +244,7 @@ void TextField::copySpecialProperties(Widget *model) {
     setFontName(text.getFontName());
     setMaxLengthEnabled(text.isMaxLengthEnabled());
     setMaxLength(text.getMaxLength());
+    setMaxBytes(text.getMaxBytes());
     setPasswordEnabled(text.isPasswordEnabled());
     setPasswordStyleText(field->m_passwordStyleText.c_str());
     setAttachWithIME(text.getAttachWithIME());
