@@ -42,6 +42,12 @@ CCAction *callAfter(CCNode *node, float seconds, std::function<void()> call) {
     return node->runAction(CCSequence::create(CCDelayTime::create(seconds), callAction(std::move(call))));
 }
 
+void callSoon(CCNode *node, std::function<void()> call) {
+    constexpr int kSoonTag = 2503;
+    if (!node->getActionByTag(kSoonTag))
+        node->runAction(callAction(std::move(call)))->setTag(kSoonTag);
+}
+
 CCAction *runBlinkAction(CCNode *node) {
     constexpr int kBlinkTag = 2502;
     constexpr float kSeconds = 0.75f;

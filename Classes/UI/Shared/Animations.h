@@ -10,6 +10,8 @@
 orvel2d::CCFiniteTimeAction *callAction(std::function<void()> call);
 // Unless the node is taken away before.
 orvel2d::CCAction *callAfter(orvel2d::CCNode *node, float seconds, std::function<void()> call);
+// In the next frame, and only once, however often the node is asked until then: hundreds of messages can come in one.
+void callSoon(orvel2d::CCNode *node, std::function<void()> call);
 
 // A widget blinks without end. Asked again, it begins anew.
 orvel2d::CCAction *runBlinkAction(orvel2d::CCNode *node);

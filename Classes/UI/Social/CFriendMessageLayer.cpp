@@ -11,6 +11,7 @@
 #include "Classes/NetWork/ChatRecords.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
+#include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/RowList.h"
 #include "Classes/UI/Social/People.h"
 #include "platform/Clock.h"
@@ -76,12 +77,12 @@ private:
 
 } // namespace
 
-void openFriendMessageLayer(const CFriend &someone) {
+void openFriendMessageLayer(CFriend &someone) {
     CFriendMessageLayer *screen =
         CFriendMessageLayer::isOpen() ? CFriendMessageLayer::instance() : CFriendMessageLayer::create();
     if (!screen)
         return;
-    screen->SetFriend(someone.GetUniqueCode());
+    screen->SetFriend(someone);
     if (!screen->getParent())
         Game::CRootScene::getInstance()->Add2ndNodeChild(screen);
 }
@@ -99,15 +100,18 @@ bool CFriendMessageLayer::init() {
     history().loadPrivateChatRecords();
     m_list = RowList::create(find("rows"));
     m_text = findEntry(Text, m_layout);
+    m_text->setMaxBytes(sizeof(GameNet::_SChatInfo::text) - 1);
     onTap(Send, [this] { send(); });
     onTap(Close, [this] { close(); });
     return true;
 }
 
-void CFriendMessageLayer::SetFriend(std::uint64_t friendId) {
-    m_friendId = friendId;
-    history().sortByTime(friendId);
-    RefreshFriendMessage(friendId);
+void CFriendMessageLayer::SetFriend(CFriend &someone) {
+    m_friendId = someone.GetUniqueCode();
+    someone.SetNewMessageTag(false);
+    find<ui::Label>("text", find("title"))->setText(oneLine(someone.GetRoleName()));
+    history().sortByTime(m_friendId);
+    showMessages();
     m_list->toStart();
     CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
 }
@@ -117,13 +121,16 @@ void CFriendMessageLayer::RefreshFriendMessage(std::uint64_t friendId) {
     if (!someone)
         return;
     someone->SetNewMessageTag(false);
-    find<ui::Label>("text", find("title"))->setText(oneLine(someone->GetRoleName()));
-    const std::size_t count = history().conversationWith(friendId).size();
-    m_list->show<CFriendMessageItemLayer>(count, [friendId](CFriendMessageItemLayer &row, std::size_t place) {
-        const CFriend *writer = findFriend(friendId);
+    callSoon(this, [this] { showMessages(); });
+}
+
+void CFriendMessageLayer::showMessages() {
+    const std::size_t count = history().conversationWith(m_friendId).size();
+    m_list->show<CFriendMessageItemLayer>(count, [id = m_friendId](CFriendMessageItemLayer &row, std::size_t place) {
+        const CFriend *writer = findFriend(id);
         if (!writer)
             return;
-        if (const auto &messages = history().conversationWith(friendId); place < messages.size())
+        if (const auto &messages = history().conversationWith(id); place < messages.size())
             row.SetMessage(*writer, messages.rbegin()[place]);
     });
 }
@@ -136,11 +143,11 @@ void CFriendMessageLayer::onFriendsChanged() {
 void CFriendMessageLayer::send() {
     GameNet::_SChatInfo message{m_friendId, {}};
     const std::string typed = m_text->getStringValue();
-    if (typed.empty() || typed.size() >= sizeof message.text)
+    if (typed.empty())
         return;
     const std::string words = ReplaceSensitiveWord(typed);
     history().append(m_friendId, SRecordChatMsg::kSent, words);
-    RefreshFriendMessage(m_friendId);
+    showMessages();
     m_list->toStart();
     copyStringN(message.text, words.c_str());
     SendRequest(kPrivateChatLine, message);

@@ -10,7 +10,7 @@ namespace Dunmarrow::Data {
 class CFriend;
 }
 
-void openFriendMessageLayer(const Dunmarrow::Data::CFriend &someone);
+void openFriendMessageLayer(Dunmarrow::Data::CFriend &someone);
 void refreshFriendMessageLayer(std::uint64_t senderId); // a message has come: it is read, if its sender is shown
 
 namespace Dunmarrow {
@@ -25,11 +25,12 @@ public:
     static CFriendMessageLayer *create() { return orvel2d::createObject<CFriendMessageLayer>(); }
     bool init() override;
 
-    void SetFriend(std::uint64_t friendId);
+    void SetFriend(Data::CFriend &someone);
     void RefreshFriendMessage(std::uint64_t friendId);
     void onFriendsChanged() override;
 
 private:
+    void showMessages();
     void send();
 
     orvel2d::ui::TextField *m_text = nullptr;

@@ -114,6 +114,11 @@ void ChatMsgLayer::SwitchChannel(ChatChannel channel) {
     m_list->toStart();
 }
 
+void ChatMsgLayer::onChatChanged(int channel) {
+    if (channel == m_channel)
+        callSoon(this, [this] { refreshChannel(m_channel); });
+}
+
 void ChatMsgLayer::refreshChannel(int channel) {
     if (channel != m_channel)
         return;

@@ -19,7 +19,7 @@ public:
 
     void SwitchChannel(ChatChannel channel);
     void refreshChannel(int channel); // if it is the one that is shown
-    void onChatChanged(int channel) override { refreshChannel(channel); }
+    void onChatChanged(int channel) override;
 
 private:
     void chooseChannel(ChatChannel channel);
