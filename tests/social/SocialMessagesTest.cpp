@@ -38,10 +38,10 @@ protected:
     void meet(std::uint64_t id, CFriend::Relation relation, int gift = CFriend::NoGift) {
         hear(kFriendList, Payload().u8(relation).u16(1).add(someone(id, gift)));
     }
-    RowList *list() { // of the popup in front
-        return static_cast<RowList *>(
-            findWidget(CFilterLayer::latest()->GetLayout(), "rows")->getNodes()->lastObject());
+    static RowList *listIn(ui::Widget *parent) {
+        return static_cast<RowList *>(findWidget(parent, "rows")->getNodes()->lastObject());
     }
+    RowList *list() { return listIn(CFilterLayer::latest()->GetLayout()); } // of the popup in front
     ListRow *row(std::size_t index) { return list()->rowAt(index); }
 };
 
@@ -60,6 +60,32 @@ TEST_F(SocialMessages, onlyFriendsAreHeard) {
     EXPECT_THAT(history.conversationWith(4), IsEmpty());
     EXPECT_FALSE(player.GetFriendByUniqueCode(1)->GetNewMessageTag()) << "he is shown";
     EXPECT_TRUE(player.GetFriendByUniqueCode(2)->GetNewMessageTag());
+}
+
+// Hundreds of lines at once would stop the picture, if the rows were filled for each.
+TEST_F(SocialMessages, areShownOnceAFrame) {
+    const auto newest = [] {
+        const ListRow *row = listIn(findWidget(CFilterLayer::latest()->GetLayout(), "drawer"))->rowAt(0);
+        return textOf(findWidget<ui::Label>(findWidget(row->GetLayout(), "speech"), "text"));
+    };
+    const auto hearMany = [&](MessageName name, const Payload &sender, std::size_t width) {
+        for (int i = 0; i < 100; ++i)
+            hear(name, Payload(sender).text(std::to_string(i), width));
+    };
+    meet(1, CFriend::Close);
+    hear(kWorldChatLine, Payload().u64(2).at(43).text("first", 120));
+    openChatLayer();
+    hearMany(kWorldChatLine, Payload().u64(2).at(43), 120);
+    EXPECT_EQ(newest(), "first");
+    stage.frame();
+    EXPECT_EQ(newest(), "99");
+
+    hear(kPrivateChatLine, Payload().u64(1).text("first", 120));
+    openFriendMessageLayer(*player.GetFriendByUniqueCode(1));
+    hearMany(kPrivateChatLine, Payload().u64(1), 120);
+    EXPECT_EQ(list()->count(), 1u);
+    stage.frame();
+    EXPECT_EQ(list()->count(), 101u);
 }
 
 TEST_F(SocialMessages, tellTheirAge) {
@@ -114,12 +140,14 @@ TEST_F(SocialMessages, staminaIsTakenOnlyUpToTheDaysLimit) {
 }
 
 TEST_F(SocialMessages, suggestionsShowWhenAllHaveComeAndGoWhenOthersAreAskedFor) {
-    meet(2, CFriend::Fan);
+    meet(2, CFriend::Close);
     requestFriendRecommend();
     hear(kRecommendFriends, Payload().u8(0).u16(2).add(someone(1)).add(someone(2)));
     EXPECT_EQ(list()->count(), 0u);
     hear(kRecommendFriends, Payload().u8(1).u16(1).add(someone(3)));
     EXPECT_EQ(list()->count(), 2u);
+    hear(kRecommendFriends, Payload().u8(1).u16(1).add(someone(3)));
+    EXPECT_EQ(list()->count(), 1u) << "nobody stands there twice";
     requestFriendRecommend();
     RemoveNetDelayLayer();
     EXPECT_EQ(list()->count(), 0u);
@@ -144,7 +172,7 @@ TEST_F(SocialMessages, theClaimedLetterIsMarkedWhereverItHasMoved) {
     press(CMailBoxLayer::instance(), kClaim);
     EXPECT_THAT(requests(), ElementsAre("8/1:8"));
     hear(kGiftArrived, letter(5, 400));
-    EXPECT_FALSE(CMailBoxLayer::isOpen());
+    EXPECT_TRUE(CMailBoxLayer::isOpen()) << "he is reading";
     EXPECT_FALSE(gifts.getGift(gifts.findGift(3))->isReceived);
     CGiftLayer::instance()->removeFromParentAndCleanup(true);
     hear(kTakeGift, Payload().u8(0));

@@ -31,8 +31,16 @@ void CActivateKeyLayer::redeem() {
     if (code.size() > field.size())
         return ShowTipsMessage(GetString(kTooLongText));
     code.copy(field.data(), field.size());
-    if (!code.empty() && SendRequest(kRedeemGiftCode, field))
-        m_code->setText("");
+    if (code.empty() || !SendRequest(kRedeemGiftCode, field))
+        return;
+    m_code->setText("");
+    m_isCodeSent = true;
+}
+
+// Any other letter leaves him to his typing.
+void CActivateKeyLayer::onGiftsChanged() {
+    if (m_isCodeSent && !*m_code->getText())
+        close();
 }
 
 } // namespace Dunmarrow

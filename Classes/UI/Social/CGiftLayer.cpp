@@ -9,7 +9,6 @@
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RowList.h"
 #include "Classes/UI/Shared/ValueTexts.h"
-#include "Classes/UI/Shared/closeIfOpen.h"
 #include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Social/CMailBoxLayer.h"
 #include "Classes/UI/Social/People.h"
@@ -107,22 +106,15 @@ bool CGiftLayer::init() {
     });
     onTap("Button_jh", [this] { askForCode(); });
     onTap("BtnClose", [this] { close(); });
-    reloadGiftTable();
+    refreshAfterReceive();
     return true;
 }
 
 void CGiftLayer::refreshAfterReceive() {
-    closeIfOpen<CMailBoxLayer>();
-    closeIfOpen<CActivateKeyLayer>();
-    reloadGiftTable();
-}
-
-void CGiftLayer::reloadGiftTable() {
     const int count = CGiftData::getInstance().getGiftCount();
     m_count->setText(std::to_string(count));
     m_list->show<CGiftItemLayer>(
         count, [count](CGiftItemLayer &row, std::size_t place) { row.InitLayerInfo(count - 1 - int(place)); });
-    m_list->toStart();
 }
 
 void CGiftLayer::askForCode() {

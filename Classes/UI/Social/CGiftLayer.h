@@ -22,11 +22,10 @@ public:
     static CGiftLayer *create() { return orvel2d::createObject<CGiftLayer>(); }
     bool init() override;
 
-    void refreshAfterReceive(); // also closes the letter that is open, and the question for a code
+    void refreshAfterReceive(); // the list; what is open in front of it stays
     void onGiftsChanged() override { refreshAfterReceive(); }
 
 private:
-    void reloadGiftTable();
     void askForCode();
 
     RowList *m_list = nullptr;

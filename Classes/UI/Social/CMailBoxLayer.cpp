@@ -46,6 +46,7 @@ void CMailBoxLayer::ShowGiftInfo(int index) {
     if (!gift)
         return;
     m_letterId = std::uint64_t{gift->id};
+    m_isReceived = gift->isReceived;
     find<ui::Label>(Title)->setText(oneLine(gift->title));
     setTextInside(find<ui::Label>(Text), gift->text);
     setShown(find(Claim), !gift->isReceived);
@@ -56,6 +57,13 @@ void CMailBoxLayer::ShowGiftInfo(int index) {
         if (reward.kind != 0)
             ShowGiftImage(cell, reward.kind, reward.id, reward.count);
     }
+}
+
+void CMailBoxLayer::onGiftsChanged() {
+    const CGiftData &gifts = CGiftData::getInstance();
+    const GameNet::_SSCPresent_Login *gift = m_letterId ? gifts.getGift(gifts.findGift(*m_letterId)) : nullptr;
+    if (!gift || bool(gift->isReceived) != m_isReceived)
+        close();
 }
 
 } // namespace Dunmarrow
