@@ -81,9 +81,15 @@ Payload applicantRecord(Player &player, std::uint64_t id) {
     return record;
 }
 
+// Everybody has his own rhythm, and stays for some hours when he comes.
+static int secondsAway(std::uint64_t id, Moment now) {
+    constexpr int kStay = 2 * kHour, kRhythms[] = {5 * kHour, 23 * kHour, 7 * kHour, 3 * kDay, 11 * kHour};
+    const Moment sinceHeCame = (now + Moment(id) * 47 * kMinute) % kRhythms[id % std::size(kRhythms)];
+    return std::max(0, int(sinceHeCame) - kStay);
+}
+
 static Payload memberRecord(Player &player, const Member &member) {
-    constexpr int kAway[] = {0, 0, 40, 12 * kMinute, 5 * kHour, 3 * kDay, 50 * kMinute};
-    const int away = member.id == roleIdOf(player) ? 0 : kAway[member.id % std::size(kAway)];
+    const int away = member.id == roleIdOf(player) ? 0 : secondsAway(member.id, player.now());
     return applicantRecord(player, member.id).u8(int(member.position)).i32(away).i32(member.donated);
 }
 

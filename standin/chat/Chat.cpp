@@ -2,51 +2,15 @@
 
 #include "standin/Replies.h"
 #include "standin/alliances/Alliances.h"
+#include "standin/chat/smallTalk.h"
 #include "standin/friends/Friends.h"
 #include "standin/gm/GmCommands.h"
 #include "standin/shared/Role.h"
 
 #include <algorithm>
-#include <iterator>
+#include <numeric>
 
 namespace standin {
-
-static constexpr struct {
-    const char *name, *text;
-} kLines[] = {
-    {"Bran", "two places left in our alliance"},
-    {"Merrow", "has anybody seen my other boot"},
-    {"Pebble", "who is up for the attic tonight? I bring soup"},
-    {"Osk", "the chandelier moved. it was not me"},
-    {"Isolde", "selling nothing, just saying good evening"},
-    {"Halvin", "row G again. seat 12 again"},
-    {"Perrin", "Hob built me a door. there was no wall"},
-    {"Dunya", "Finnock apologised to a trout. twice"},
-    {"Thornby", "is the soup meant to look back"},
-    {"Pebble", "found Merrow's boot. a bird lives in it"},
-};
-
-enum NoticeType { kHeroWon = 1, kPieceWon, kHandbookPage, kPoster, kVipLevel };
-
-static constexpr struct {
-    int type;
-    const char *name;
-    int value;
-} kNotices[] = {{kHeroWon, "Merrow", 10803},
-                {kPieceWon, "Osk", 1041},
-                {kHandbookPage, "Isolde", 0},
-                {kPoster, "Bran", 20003},
-                {kVipLevel, "Halvin", 2}};
-
-// What the others answer, whatever was said: to everybody, in the alliance, and to a friend.
-static constexpr const char *kWorldAnswers[] = {"hear, hear", "that is what the owl said too",
-                                                "good evening to you too", "ask Mrs. Latch, she knows everything",
-                                                "I was just about to say that"};
-static constexpr const char *kAllianceAnswers[] = {"agreed. who has donated today?", "count me in",
-                                                   "noted. there are biscuits in the hall", "after the interval, then"};
-static constexpr const char *kFriendsAnswers[] = {"Good to hear from you! How is the team?", "Only if there is soup.",
-                                                  "I am in the attic, write slowly.",
-                                                  "Send energy and I will think about it."};
 
 namespace {
 
@@ -69,16 +33,29 @@ struct Talk {
     REMEMBERED(Talk, world, alliance, allianceId)
 };
 
+// How often each kind has had its turn.
 struct SmallTalk : Daily {
     int lines = 0;
+    int luck = 0;
+    int answers = 0;
     Moment last = 0;
 
-    REMEMBERED(SmallTalk, lines, last)
+    REMEMBERED(SmallTalk, lines, luck, answers, last)
 };
 
 } // namespace
 
-static constexpr int kLineWidth = 120, kFirstLines = 4;
+static constexpr int kLineWidth = 120;
+
+// Each entry comes once before any comes again, and every day they come in another order.
+template <class Entry, int kCount>
+static const Entry &nextOf(Player &player, const Entry (&list)[kCount], int &turn) {
+    const int day = int(player.now() / kDay);
+    int stride = 1 + day % kCount;
+    while (std::gcd(stride, kCount) != 1)
+        ++stride;
+    return list[(day + turn++ * stride) % kCount];
+}
 
 static Payload chatRecord(Player &player, const Said &said) {
     Payload record;
@@ -95,8 +72,8 @@ static Payload chatRecord(Player &player, const Said &said) {
     return record.bytes(said.text.substr(0, kLineWidth)); // it fills its field
 }
 
-static Said smallTalk(int line, Moment time) {
-    const auto &[name, text] = kLines[line % std::size(kLines)];
+static Said smallTalk(Player &player, Moment time) {
+    const auto &[name, text] = nextOf(player, kLines, player.part<SmallTalk>().lines);
     return {std::ranges::find(others(), name, &Other::name)->id, text, time};
 }
 
@@ -129,18 +106,23 @@ static void sendLines(Player &player, MessageName history, const std::vector<Sai
 
 // Before his first evening, people were talking already.
 static void sendChatHistory(Player &player) {
-    constexpr int kSecondsBetween = 130;
+    constexpr int kFirstLines = 4, kSecondsBetween = 130;
     std::vector<Said> &world = linesOf(player, kWorldChatLine);
     for (int line = int(world.size()); line < kFirstLines; ++line)
-        world.push_back(smallTalk(line, player.now() - (kFirstLines - line) * kSecondsBetween));
+        world.push_back(smallTalk(player, player.now() - (kFirstLines - line) * kSecondsBetween));
     sendLines(player, kWorldChatHistory, world);
     if (player.part<Membership>().allianceId != 0)
         sendLines(player, kAllianceChatHistory, linesOf(player, kAllianceChatLine));
 }
 
-template <class List>
-static const auto &anyOf(Player &player, const List &list) {
-    return list[player.roll(int(std::size(list)))];
+template <class Person>
+static const Person &anyOf(Player &player, const std::vector<Person> &people) {
+    return people[player.roll(int(people.size()))];
+}
+
+template <int kCount>
+static const char *nextAnswer(Player &player, const char *const (&answers)[kCount]) {
+    return nextOf(player, answers, player.part<SmallTalk>().answers);
 }
 
 static int secondsBanned(Player &player) {
@@ -154,7 +136,7 @@ static void writeToWorld(Player &player, Fields request) {
         return;
     say(player, kWorldChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
-        say(player, kWorldChatLine, {anyOf(player, others()).id, anyOf(player, kWorldAnswers), player.now()});
+        say(player, kWorldChatLine, {anyOf(player, others()).id, nextAnswer(player, kWorldAnswers), player.now()});
     });
 }
 
@@ -166,7 +148,8 @@ static void writeToAlliance(Player &player, Fields request) {
     say(player, kAllianceChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
         if (const std::vector<std::uint64_t> fellows = fellowsOf(player); !fellows.empty())
-            say(player, kAllianceChatLine, {anyOf(player, fellows), anyOf(player, kAllianceAnswers), player.now()});
+            say(player, kAllianceChatLine,
+                {anyOf(player, fellows), nextAnswer(player, kAllianceAnswers), player.now()});
     });
 }
 
@@ -175,7 +158,8 @@ static void writeToFriend(Player &player, Fields request) {
     require(isFriend(player, other), Refusal::NoSuchPlayer);
     player.later(kSecondsToAnswer, [&other](Player &player) {
         if (isFriend(player, other))
-            player.send(kPrivateChatLine, Payload().u64(other.id).text(anyOf(player, kFriendsAnswers), kLineWidth));
+            player.send(kPrivateChatLine,
+                        Payload().u64(other.id).text(nextAnswer(player, kFriendsAnswers), kLineWidth));
     });
 }
 
@@ -190,19 +174,16 @@ static void welcome(Player &player) {
 // A client asks for a sign of life behind what it has asked, and when it has heard nothing for 15 seconds. Now and then
 // it hears with it what is said on the server.
 static void giveSignOfLife(Player &player, Fields) {
-    constexpr int kPause = 15;
+    constexpr int kPause = 30;
     player.send(kHeartbeat);
     SmallTalk &talk = player.part<SmallTalk>();
     if (std::abs(player.now() - talk.last) < kPause)
         return;
     talk.last = player.now();
-    const int line = talk.lines++;
-    if (line % 2 == 0) {
-        say(player, kWorldChatLine, smallTalk(kFirstLines + line / 2, player.now()));
-    } else {
-        const auto &[type, name, value] = kNotices[line / 2 % std::size(kNotices)];
-        player.send(kWorldNotice, Payload().u8(type).text(name, 24).u16(value));
-    }
+    if ((talk.lines + talk.luck) % 2 == 0)
+        return say(player, kWorldChatLine, smallTalk(player, player.now()));
+    const auto &[type, name, value] = nextOf(player, kLuck, talk.luck);
+    player.send(kWorldNotice, Payload().u8(type).text(name, 24).u16(value));
 }
 
 static void ban(Player &player, GmArguments arguments) {

@@ -10,6 +10,7 @@
 #include "extensions/controls/CCEditBox.h"
 #include "standin/MessageNames.h"
 #include "standin/alliances/Alliances.h"
+#include "standin/friends/Friends.h"
 #include "standin/letters/Letters.h"
 #include "tests/journey/kit/Steps.h"
 #include "tests/support/TemporaryFolder.h"
@@ -98,8 +99,28 @@ Script talksInTheAlliance(Traveller &traveller) {
     co_await isTold(traveller, "Please wait * s before you write again.");
 
     co_await traveller.orders("kick");
-    co_await traveller.sees("liaotianlayer/rows/'the chandelier moved*'");
+    co_await traveller.sees("liaotianlayer/rows/'Who's the *'");
     EXPECT_EQ(g_ChatHistory[AllianceChat].size(), 0) << "the next alliance hasn't said this";
+}
+
+// Nothing but the words of the list is changed, neither on his own page nor on the way to the others.
+Script writesAsHeLikes(Traveller &traveller) {
+    const std::pair<std::string, std::string> sentences[] = {
+        {"Well-done (all of you): 3/5 wins", "Well-done (all of you): 3/5 wins"},
+        {":-) <3 100% [sic] = x++; 'tis a GM's judgment", ":-) <3 100% [sic] = x++; 'tis a GM's judgment"},
+        {"idiot? An idiotic, stupid idiot!", "*****? An idiotic, ****** *****!"}};
+    co_await traveller.taps(kChatButton);
+    for (const auto &[written, shown] : sentences) {
+        co_await says(traveller, written);
+        EXPECT_EQ(newestLine(), shown);
+        co_await traveller.waits(10);
+    }
+    co_await traveller.taps("liaotianlayer/drawer/4");
+    co_await traveller.signsInAnew();
+    co_await traveller.taps(kChatButton);
+    for (const auto &[written, shown] : sentences)
+        co_await traveller.scrollsTo("liaotianlayer/rows/['" + shown + "']"); // as the server has heard it
+    co_await traveller.taps("liaotianlayer/drawer/4");
 }
 
 Script isSilenced(Traveller &traveller) {
@@ -259,6 +280,41 @@ Script partsFromMerrow(Traveller &traveller) {
     co_await traveller.reads("friendranklayer/13", "2/*");
 }
 
+// Each of them has asked to be the player's friend. Wherever he meets them, he can ask back.
+Script asksBack(Traveller &traveller) {
+    const auto becomesFriend = [&](std::string name) -> Script {
+        co_await isTold(traveller, "Your request is on its way.");
+        co_await traveller.until(name + "'s yes", [=] { return player().getFriendsNameInBag(name.c_str()); });
+    };
+    co_await traveller.findsChanged([](standin::Player &player) {
+        for (const char *name : {"Osk", "Nell", "Pebble"})
+            player.part<standin::Friends>().all.push_back({.name = name, .follows = true});
+        player.part<standin::Membership>().allianceId = 1;
+        standin::ownAlliance(player).members.push_back({standin::roleIdOf(player)});
+    });
+    co_await traveller.taps(kChatButton);
+    co_await traveller.taps("liaotianlayer/rows/['Osk']/head");
+    co_await traveller.taps("liaotian_tipslayer/'Ask to be friends'");
+    co_await becomesFriend("Osk");
+    co_await traveller.taps("liaotianlayer/drawer/4");
+
+    co_await traveller.taps("mainbottomlayer_01/17");
+    co_await traveller.taps("gonghui_layer04/'Hall'");
+    co_await traveller.taps("gonghui_layer05/5");
+    co_await traveller.taps("gonghui_layer05/['Pebble']/2");
+    co_await traveller.taps("gonghui_tips_layer05/'Befriend'");
+    co_await becomesFriend("Pebble");
+    co_await traveller.taps("gonghui_tips_layer05/'Befriend'");
+    co_await isTold(traveller, "You know this player already.");
+
+    OpenInterface(FriendInterface);
+    co_await traveller.taps("friendranklayer/'Find friends'");
+    co_await searches(traveller, "Nell");
+    co_await traveller.taps("friend_searchl_ayer/rows/['Nell']/'Ask'");
+    co_await becomesFriend("Nell");
+    co_await traveller.reads("friend_searchl_ayer/9", "5/*");
+}
+
 // A role of the same account and the same name, on another server.
 Script isAnotherRole(Traveller &traveller) {
     co_await traveller.taps(kFriendsButton);
@@ -373,6 +429,7 @@ Script meetsStrangers(Traveller &traveller) {
         expectInsideItsBubble("friendmessagelayer/rows/[0]/Label_message");
     }
     co_await traveller.types(field("Well, ", 130), "friendmessagelayer/10");
+    EXPECT_EQ(Traveller::textOf("friendmessagelayer/10"), field("Well, ", 119)) << "as much as can be sent";
     traveller.photograph("messages");
     co_await traveller.taps("friendmessagelayer/4");
 
@@ -400,6 +457,14 @@ Script meetsStrangers(Traveller &traveller) {
 
 TEST(SocialJourney, theVeteranChats) {
     play({.name = "chat", .frame = 0.05}, chats);
+}
+
+TEST(SocialJourney, whatThePlayerWritesArrivesAsHeWroteIt) {
+    play({.name = "chat-sentences", .frame = 0.05}, writesAsHeLikes);
+}
+
+TEST(SocialJourney, whoHasAskedIsAskedBack) {
+    play({.name = "friends-asked-back", .frame = 0.05}, asksBack);
 }
 
 TEST(SocialJourney, whoHasNotPaidOrRepeatsHimselfIsSilenced) {

@@ -4,6 +4,8 @@
 #include "standin/shared/Levels.h"
 #include "tests/standin/RuleStage.h"
 
+#include <set>
+
 namespace standin {
 namespace {
 
@@ -91,6 +93,23 @@ TEST_F(OtherPeople, hundredsOfLettersAreClaimedAtOnce) {
     for (int i = 0; i < 300; ++i)
         sendLetter(player(), "Prize", "", {{Kind::Merit, 0, 1}});
     EXPECT_TRUE(ask(kTakeGift, Payload().u8(2)).has(kTakeGift));
+}
+
+TEST_F(OtherPeople, repeatThemselvesOnlyWhenAllElseIsSaid) {
+    const auto listen = [&] {
+        std::vector<std::string> lines;
+        for (int i = 0; i < 90; ++i) {
+            wait(30);
+            if (const Answers answers = ask(kHeartbeat); answers.has(kWorldChatLine))
+                lines.push_back(answers[kWorldChatLine].skip(43).text());
+        }
+        return lines;
+    };
+    const std::vector<std::string> today = listen();
+    EXPECT_EQ(today.size(), 45u);
+    EXPECT_EQ(std::set(today.begin(), today.end()).size(), today.size());
+    nextDay();
+    EXPECT_NE(listen(), today);
 }
 
 TEST_F(OtherPeople, rememberTheLastLinesButNotThoseOfTheBannedOrOfAnotherAlliance) {
