@@ -79,6 +79,7 @@ void NetTcpUnit::Connect() {
         const CAutoLock guard(&m_targetLock);
         m_requested = m_wanted;
     }
+    m_isGivenUp = true;
     SetNetStatus(ConnectRequested);
 }
 

@@ -116,7 +116,7 @@ private:
     std::atomic<bool> m_running = true;
     std::atomic<bool> m_connected = false;
     std::atomic<bool> m_failed = false;
-    std::atomic<bool> m_isGivenUp = false; // from Disconnect until the next connection begins
+    std::atomic<bool> m_isGivenUp = false; // from Disconnect or Connect until the next connection begins
     std::atomic<std::uint16_t> m_status = Idle;
     std::atomic<unsigned> m_turns = 0; // from waiting to working and back: odd while the network thread works
     std::atomic<std::uint64_t> m_bytesOut = 0, m_bytesIn = 0;

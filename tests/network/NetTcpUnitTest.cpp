@@ -206,6 +206,8 @@ TEST_F(Transport, aNewConnectDropsWhatWasMeantForTheOldLine) {
     server.send(server.wire.encode({.type = 2, .id = 1, .payload = "old"}));
     unit.Step();
     queue(2, 8);
+    unit.Connect();
+    EXPECT_THAT(messages(), IsEmpty()) << "though the network thread hasn't begun";
     connect();
     unit.PushSendPacket(held);
     queue(3, 8);
