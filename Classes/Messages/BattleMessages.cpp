@@ -158,6 +158,8 @@ static void Recv_NET_GS_ACTIVITY_BOSS_INFO(Reader &reader) {
     if (takeAwaitedPage(KillBossShowInterface))
         OpenInterface(KillBossShowInterface);
     RemoveNetDelayLayer();
+    Front::CWarFront::getInstance().OnBossDamageOfDay(CKillBossData::getInstance().getSelfHurtValue());
+    battle().onBattleScreenTouched(); // a result may have waited for it
 }
 
 static void Recv_NET_GS_ACTIVITY_BOSS_KILLED(Reader &) {

@@ -1,6 +1,7 @@
 // What is kept beside the rules, and how a war hangs in the life of the game.
 
 #include "Classes/Battle/Rules/DelayedEvents.h"
+#include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Game/FrameRoutine.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "engine/director/CCDirector.h"
@@ -36,7 +37,7 @@ struct Listener : GameLine {
         std::vector<std::pair<int, int>> heard;
         for (const standin::Message &request : server.requests())
             if (request.id != kHeartbeat.id)
-                heard.emplace_back(request.id, standin::Fields(request.payload).i32());
+                heard.emplace_back(request.id, request.payload.empty() ? 0 : standin::Fields(request.payload).i32());
         return heard;
     }
 };
@@ -106,6 +107,9 @@ TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     using Report = std::pair<int, int>;
     g_pveBattleType = BossBattle;
     data.setWorldBossHp(600);
+    constexpr int kDamageBefore = 50;
+    const GameNet::_SKillBossSelfInfo standing{.damage = kDamageBefore};
+    CKillBossData::getInstance().setSelfInfo(&standing);
     lineUp(Fighters(1));
     waves({Fighters(1)});
     war.InitWar();
@@ -118,11 +122,17 @@ TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     damageOf(1, -1);
     seconds(180);
     EXPECT_THAT(server.reports(), ElementsAre(Report(kBossDamage.id, 200)));
-    g_pGameNetManager->openRequests().onNewLine();
-    seconds(180);
-    EXPECT_THAT(server.reports(), ElementsAre(Report(kBossDamage.id, 200))) << "the first was lost with the line";
-    g_pGameNetManager->openRequests().onAnswer(kBossDamage);
-    g_pGameNetManager->openRequests().onNewLine();
+    for (const int arrived : {0, 200}) { // before the line was cut
+        g_pGameNetManager->openRequests().onNewLine();
+        war.AskForBossDamage();
+        seconds(180);
+        EXPECT_FALSE(war.ReportBossDamageFinal());
+        EXPECT_THAT(server.reports(), ElementsAre(Report(kBossState.id, 0))) << "he is asked first";
+        g_pGameNetManager->openRequests().onAnswer(kBossState);
+        war.OnBossDamageOfDay(kDamageBefore + arrived);
+        seconds(180);
+        EXPECT_EQ(server.reports(), std::vector<Report>(arrived == 0, {kBossDamage.id, 200}));
+    }
     data.setWorldBossHp(150);
     war.SyncWorldBossHp();
     seconds(180);

@@ -33,6 +33,7 @@ struct Report : Data::CPlayerObserver {
     int bossFightsBefore = 0;
 
     void onLineBack() override {
+        CWarFront::getInstance().AskForBossDamage();
         repeatLostRun();
         CBattleLayerData::getInstance().onBattleScreenTouched();
     }

@@ -7,6 +7,7 @@
 #include "Classes/Battle/Rules/TargetSeekers.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
+#include "Classes/Data/Player/CKillBossData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
@@ -17,6 +18,7 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
 
+#include <algorithm>
 #include <iterator>
 #include <utility>
 
@@ -56,8 +58,8 @@ void CWarFront::ResetWar() {
     m_mission = nullptr;
     m_status = NoWar;
     m_isResultHeld = false;
-    m_wave = m_ownDead = m_pvpMinutes = m_bossDamage = 0;
-    m_bossReport = {};
+    m_wave = m_ownDead = m_pvpMinutes = 0;
+    m_bossDamage = {.ofDayBefore = CKillBossData::getInstance().getSelfHurtValue()};
     m_waveTime = 0;
     m_timers = {};
 }
@@ -228,25 +230,31 @@ void CWarFront::UpdateBossReport(float dt) {
         ReportBossDamage();
 }
 
+static bool isAwaited(OpenRequests::Number question) {
+    return g_pGameNetManager && g_pGameNetManager->openRequests().isOpen(question);
+}
+
 void CWarFront::ReportBossDamage() {
-    CountLostReport();
-    if (m_bossDamage == 0 || !g_pGameNetManager || g_pGameNetManager->openRequests().isOpen(m_bossReport.request))
+    const int unreported = m_bossDamage.done - m_bossDamage.reported;
+    if (unreported != 0 && !isAwaited(m_bossDamage.question) && SendRequest(kBossDamage, std::int32_t{unreported}))
+        m_bossDamage.reported = m_bossDamage.done;
+}
+
+// A result that was lost with the line is sent again, and the server counts one.
+bool CWarFront::ReportBossDamageFinal() const {
+    return !isAwaited(m_bossDamage.question) &&
+           SendRequest(kBossResult, std::int32_t{m_bossDamage.done - m_bossDamage.reported});
+}
+
+void CWarFront::AskForBossDamage() {
+    if (m_bossDamage.reported == 0)
         return;
-    Net::_SNetPacket *report = writeRequest(kBossDamage, std::int32_t{m_bossDamage});
-    if (const auto request = report ? g_pGameNetManager->SendPacket(report, OpenRequests::Awaited) : 0)
-        m_bossReport = {request, std::exchange(m_bossDamage, 0)};
+    if (Net::_SNetPacket *question = writeRequest(kBossState))
+        m_bossDamage.question = g_pGameNetManager->SendPacket(question, OpenRequests::Awaited);
 }
 
-// What the server hadn't confirmed when the line was cut is reported again.
-void CWarFront::CountLostReport() {
-    if (g_pGameNetManager && g_pGameNetManager->openRequests().isLost(m_bossReport.request))
-        m_bossDamage += std::exchange(m_bossReport, {}).damage;
-}
-
-// The damage stays until the next war: a result that was lost with the line is sent again, and the server counts one.
-bool CWarFront::ReportBossDamageFinal() {
-    CountLostReport();
-    return SendRequest(kBossResult, std::int32_t{m_bossDamage});
+void CWarFront::OnBossDamageOfDay(int damage) {
+    m_bossDamage.reported = std::clamp(damage - m_bossDamage.ofDayBefore, 0, m_bossDamage.reported);
 }
 
 void CWarFront::SetWarWon(const CHeroInWar &boss) {

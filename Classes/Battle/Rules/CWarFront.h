@@ -2,7 +2,6 @@
 
 #include "Classes/Battle/Rules/CWarSide.h"
 #include "Classes/Battle/Rules/WarEvents.h"
-#include "Classes/NetWork/OpenRequests.h"
 
 #include <memory>
 #include <vector>
@@ -65,7 +64,10 @@ public:
     Hero::CHeroInWar *GetKillBossMonster() { return &m_enemy[0]; }
     void SyncWorldBossHp() { GetKillBossMonster()->SetWorldBossHp(); }
     void SetWarWon(const Hero::CHeroInWar &boss); // the server says that he is dead
-    bool ReportBossDamageFinal();                 // false when it could not be sent
+    bool ReportBossDamageFinal() const;           // false when it could not be sent, or not yet
+    // The line is back: a report may have been lost with it, or only the server's answer. So he is asked.
+    void AskForBossDamage();
+    void OnBossDamageOfDay(int damage); // that the player has done by the server's count
 
     // The events of the rules.
     void AutoReleaseOwn();
@@ -99,7 +101,6 @@ private:
     void UpdateEnemyRelease(float dt);
     void UpdateBossReport(float dt);
     void ReportBossDamage();
-    void CountLostReport();
 
     Hero::CHeroInWar *livingAt(int position);
     Hero::CHeroInWar *randomTargetOf(const Hero::CHeroInWar &fighter);
@@ -126,11 +127,12 @@ private:
     int m_wave = 0;
     int m_ownDead = 0;
     int m_pvpMinutes = 0;
-    int m_bossDamage = 0; // that is still to be reported
     struct {
-        OpenRequests::Number request;
-        int damage;
-    } m_bossReport{}; // the last one
+        int ofDayBefore; // by the server's count
+        int done;
+        int reported;
+        unsigned question; // to the server, how much has arrived; nothing is reported before the answer
+    } m_bossDamage{};
 
     float m_waveTime = 0;
     struct {

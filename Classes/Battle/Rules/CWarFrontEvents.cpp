@@ -179,7 +179,7 @@ void CWarFront::HandleDamage(const strDamageEvent &event) {
     if (CHeroInWar *target = livingAt(event.target))
         target->AddHurt(event.damage);
     if (IsKillBossBattle())
-        m_bossDamage = fit<int>(std::int64_t{m_bossDamage} + event.damage);
+        m_bossDamage.done = fit<int>(std::int64_t{m_bossDamage.done} + event.damage);
 }
 
 // Deaths and waves
