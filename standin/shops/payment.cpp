@@ -87,7 +87,7 @@ static void bookPayment(Player &player, const TableRow &offer, int amount) {
     payments.diamonds += amount;
     payments.offersTaken |= 1 << offer.id();
     if (offer.id() == kMonthCard)
-        payments.cardEnd = currentDay(player) + monthCardDays(player) + kCardDays;
+        payments.cardEnd = std::max(payments.cardEnd, dayByTheClock(player)) + kCardDays;
     if (offer.id() == kGrowthPlan)
         setFlag(player, Flag::GrowthPlanBought);
     updateVipLevel(player);

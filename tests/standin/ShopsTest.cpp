@@ -169,6 +169,13 @@ TEST_F(Payment, countsByTheClockThoughHeStaysInTheGame) {
     EXPECT_GT(part<ExtraCharges>().total, 0);
 }
 
+TEST_F(Payment, bringsAWholeMonthThoughTheGameHasBeenOpenForDays) {
+    wait(3 * kDay);
+    pay(kCard);
+    signInAnew();
+    EXPECT_EQ(monthCardDays(player()), 30);
+}
+
 TEST_F(Payment, reachesTheAwardsOfTheWeeksGroups) {
     const auto group = [this](int offset) {
         Fields fields = record(241 + offset + 4);
