@@ -139,36 +139,33 @@ static void Recv_NET_GS_ALLIANCE_APPLICANT_CHANGE(Reader &reader) {
 
 // --- The player is out
 
-static void forgetAlliance(std::uint32_t text) {
+// He may have gone to another page before the answer came; then he stays there.
+static void leaveAlliance(std::uint32_t text) {
     player().ClearAllianceMembers();
     player().SetAllianceJiFen(0);                 // or the home page would go on telling of its boxes
     g_ChatHistory[AllianceChat].ReleaseAllData(); // or the next alliance would seem to have said this
     CPlayerObserver::tell(&CPlayerObserver::onChatChanged, AllianceChat);
     ShowTipsMessage(GetString(text));
-}
-
-static void leaveAlliance(std::uint32_t text) {
-    RemoveNetDelayLayer();
-    forgetAlliance(text);
-    OpenInterface(HomePageInterface);
+    const int shown = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    if (shown >= AllianceHomeInterface && shown <= AllianceShopInterface)
+        OpenInterface(HomePageInterface);
 }
 
 static void Recv_NET_GS_ALLIANCE_DISSOLVED(Reader &) {
     constexpr std::uint32_t kDissolvedText = 247;
+    RemoveNetDelayLayer();
     leaveAlliance(kDissolvedText);
 }
 
 static void Recv_NET_GS_ALLIANCE_QUIT(Reader &) {
     constexpr std::uint32_t kLeftText = 234;
+    RemoveNetDelayLayer();
     leaveAlliance(kLeftText);
 }
 
 static void Recv_NET_GS_ALLIANCE_REMOVED(Reader &) {
     constexpr std::uint32_t kThrownOutText = 235;
-    forgetAlliance(kThrownOutText);
-    const int shown = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
-    if (shown >= AllianceHomeInterface && shown <= AllianceShopInterface)
-        OpenInterface(HomePageInterface);
+    leaveAlliance(kThrownOutText);
 }
 
 // --- Donations, and what they bring
