@@ -31,8 +31,8 @@ Script leavesTheGameOpen(Traveller &traveller) {
     EXPECT_EQ(player().GetCurTili(), 10 + 50 + 12);
     EXPECT_EQ(player().GetCurSkillTips(), 20);
 
-    co_await traveller.minimises(3.999);
     co_await traveller.sees(kPoster + "/'Closed'");
+    co_await traveller.minimises(4);
     co_await traveller.shows("prayer-begins", kPoster + "/'Open now'");
     co_await claims(traveller, PrayerPage, "Pray");
     openEventPage(AuguryPage);
