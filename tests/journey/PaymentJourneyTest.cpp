@@ -49,6 +49,7 @@ Script buysTheNewLevelsGift(Traveller &traveller) {
 }
 
 Script buysCardAndPlan(Traveller &traveller) {
+    constexpr const char *kCardsTime = "seconds of the month card"; // a purchase tells only its days
     co_await traveller.taps("shoplayer/['Month card']/3");
     co_await traveller.shows("card", "chongzhi_tips_layer/'15000'");
     EXPECT_FALSE(Traveller::find("chongzhi_tips_layer/Button_help"));
@@ -62,12 +63,14 @@ Script buysCardAndPlan(Traveller &traveller) {
     co_await traveller.taps("shoplayer/close");
 
     constexpr int kDaysAway = 27;
+    traveller.excuses(kCardsTime);
     co_await traveller.signsInAnew(24 * kDaysAway);
     co_await traveller.tapsAt(kMoreDiamonds);
     co_await traveller.taps("shoplayer/['Month card']/3");
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
     co_await traveller.sees("shoplayer/'Another 33 days'");
     co_await traveller.taps("shoplayer/close");
+    traveller.excuses(kCardsTime);
 }
 
 Script becomesAPatron(Traveller &traveller) {
