@@ -222,14 +222,19 @@ TEST_F(HomePage, dotsTellWhereSomethingWaits) {
         player.SetLevel(level);
         return dot(bar, "Button_sprite");
     };
-    for (int position = 0; position < 5; ++position) {
-        GameNet::SSCHero hero{.id = std::uint16_t(10101 + 100 * position),
-                              .uniqueCode = std::uint64_t(position + 1),
+    const auto addHero = [&](int number, int position) {
+        GameNet::SSCHero hero{.id = std::uint16_t(10001 + 100 * number),
+                              .uniqueCode = std::uint64_t(number),
                               .position = std::int16_t(position)};
         player.AddHero(Data::CHero::CreateHero(&hero));
-    }
+    };
+    for (int position = 0; position < 5; ++position)
+        addHero(position + 1, position);
+    EXPECT_FALSE(hasPlaces(5)) << "nobody is free";
+    addHero(6, -1);
+    pass(1.2);
+    EXPECT_TRUE(dot(bar, "Button_sprite"));
     EXPECT_FALSE(hasPlaces(4));
-    EXPECT_TRUE(hasPlaces(5));
 
     // While he stays at home, a summon becomes free and a task is fulfilled.
     constexpr int kDailyTasks = 5, kMissionsWon = 0;

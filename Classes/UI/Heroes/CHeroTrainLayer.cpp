@@ -224,7 +224,7 @@ void CHeroTrainLayer::showPage(CTrainingPage *page) {
 
 void CHeroTrainLayer::RefreshHeroTips() {
     const CHero *hero = GetCurHero();
-    m_tabs.setNews(EnhanceTab, hero && hero->IsCanLevelUp() && !hero->IsHeroBeMainRole());
+    m_tabs.setNews(EnhanceTab, hero && hero->IsCanLevelUp());
     m_tabs.setNews(SkillTab, hero && hero->IsSkillCanLevelUp());
     m_tabs.setNews(EvolutionTab, hero && hero->IsCanEvolution());
     m_tabs.setNews(BreakthroughTab, hero && hero->IsCanBreakThrough());

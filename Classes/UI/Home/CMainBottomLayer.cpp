@@ -72,9 +72,11 @@ void CMainBottomLayer::onEnter() {
     RefreshActivityRedPoint();
     RefreshSpriteRedPoint();
     RefreshCallRedPoint();
+    schedule(schedule_selector(CMainBottomLayer::onSecond), 1);
 }
 
 void CMainBottomLayer::onExit() {
+    unschedule(schedule_selector(CMainBottomLayer::onSecond));
     CGameBaseLayer::onExit();
     checkNoviceGuideClickAt(kArenaStep);
 }

@@ -28,6 +28,8 @@ public:
     void onFreeSummonTick() override { RefreshCallRedPoint(); }
 
 private:
+    void onSecond(float) { RefreshSpriteRedPoint(); } // heroes come on many pages, and not all tell the bar
+
     orvel2d::ui::ImageView *m_eventCopyDot = nullptr;
     orvel2d::ui::ImageView *m_deckDot = nullptr;
     orvel2d::ui::ImageView *m_summonDot = nullptr;
