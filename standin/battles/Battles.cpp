@@ -63,17 +63,17 @@ void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds)
     require(player.part<Points>().stamina >= rounds * staminaCostOf(mission), Refusal::TooLittleStamina);
 }
 
-static Reward drawDrop(Player &player, Kind kind, int id, DropChances chances) {
+static Reward drawDrop(Player &player, const TableRow &mission, Kind kind, int id, bool isFirstWin) {
     constexpr int kSouls = 3, kDiamonds = 100, kWinsForPiece = 3;
     switch (kind) {
     case Kind::Item:
-        return {kind, id, chances.items};
+        return {kind, id, mission["items"]};
     case Kind::Souls:
-        if (chances.isFirstWin && !player.part<Heroes>().ofLine(id))
+        if (isFirstWin && !player.part<Heroes>().ofLine(id))
             return {Kind::Hero, id, 1};
         return {kind, id, kSouls};
     case Kind::Equip:
-        return {kind, id, chances.isFirstWin || player.roll(kWinsForPiece) == 0 ? 1 : 0};
+        return {kind, id, isFirstWin || player.roll(kWinsForPiece) == 0 ? 1 : 0};
     case Kind::Diamonds:
         return {kind, id, kDiamonds};
     default: // gold falls by itself
@@ -81,11 +81,12 @@ static Reward drawDrop(Player &player, Kind kind, int id, DropChances chances) {
     }
 }
 
-Rewards drawDrops(Player &player, const TableRow &mission, DropChances chances) {
+Rewards drawDrops(Player &player, const TableRow &mission, bool isFirstWin) {
     Rewards drops;
     for (int place = 0; place < mission["rewards"]; ++place) {
-        const Kind kind = Kind(mission.at("reward", 2 * place));
-        if (const Reward drop = drawDrop(player, kind, mission.at("reward", 2 * place + 1), chances); drop.count > 0)
+        const Reward drop = drawDrop(player, mission, Kind(mission.at("reward", 2 * place)),
+                                     mission.at("reward", 2 * place + 1), isFirstWin);
+        if (drop.count > 0)
             drops.push_back(drop);
     }
     return drops;

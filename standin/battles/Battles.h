@@ -50,11 +50,7 @@ int lifeOf(const TableRow &monster, double level);
 void requireLevelAndStamina(Player &player, const TableRow &mission, int rounds = 1);
 
 // One draw of the rewards that are pictured for a mission. They aren't granted yet.
-struct DropChances {
-    bool isFirstWin = false;
-    int items = 2; // of each
-};
-Rewards drawDrops(Player &player, const TableRow &mission, DropChances chances = {});
+Rewards drawDrops(Player &player, const TableRow &mission, bool isFirstWin = false);
 Payload dropFlags(const OpenBattle &battle); // which of its waves leave a box
 
 bool isHunt(std::int64_t activity); // for material; else it is an event copy, where monsters bleed gold

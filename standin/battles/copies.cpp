@@ -9,7 +9,6 @@
 namespace standin {
 
 static void startActivity(Player &player, Fields request) {
-    constexpr DropChances kInHunts{.items = 6};
     const TableRow &mission = table("MissionBaseData").at(request.i32(), Refusal::NoSuchBattle);
     const TableRow &activity = table("GameActivity").at(request.u16(), Refusal::ActivityNotOpen);
     require(std::ranges::count(activity.all("missions"), mission.id()) > 0, Refusal::ActivityNotOpen);
@@ -17,8 +16,7 @@ static void startActivity(Player &player, Fields request) {
             Refusal::NoChallengesLeft);
     requireLevelAndStamina(player, mission);
 
-    const OpenBattle battle{BattleKind::Activity, mission.id(), activity.id(),
-                            drawDrops(player, mission, isHunt(activity.id()) ? kInHunts : DropChances())};
+    const OpenBattle battle{BattleKind::Activity, mission.id(), activity.id(), drawDrops(player, mission)};
     beginBattle(player, battle);
     count(player, isHunt(activity.id()) ? Deed::HuntBegun : Deed::EventCopyBegun);
     player.send(kActivityStart, dropFlags(battle));

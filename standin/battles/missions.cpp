@@ -54,9 +54,8 @@ static void openMissionAfter(Missions &missions, int won) {
 static void startMission(Player &player, Fields request) {
     const TableRow &mission = playableMission(player, request.i32(), 1);
     const bool isFirstWin = !player.part<Missions>().stars.contains(mission.id());
-    const OpenBattle battle{.kind = BattleKind::Mission,
-                            .mission = mission.id(),
-                            .drops = drawDrops(player, mission, {.isFirstWin = isFirstWin})};
+    const OpenBattle battle{
+        .kind = BattleKind::Mission, .mission = mission.id(), .drops = drawDrops(player, mission, isFirstWin)};
     beginBattle(player, battle);
     player.send(kMissionStart, dropFlags(battle));
 }

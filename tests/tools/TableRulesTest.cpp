@@ -7,13 +7,16 @@ using namespace pack;
 namespace {
 
 // What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is. As missions, 1 and 2
-// give item 1, and 3 souls of hero 1; as hunts, 2 has the first two of them and 3 the last two.
+// give four of item 1, and 3 souls of hero 1; as hunts, 2 has the first two of them and 3 the last two. Refining takes
+// item 1 for the first quality and 2, which is dearer, for the second; 100 gold bring 10 donation points.
 std::string faultOf(const std::string &name, const std::string &text) {
-    const SourceTable others(parseCsv("id, quality, skills[4], levelLimit, item, reward[4], missions[2]\n"
-                                      "1, 1, 1 1 1 1, 2, 1, 2 1,\n"
-                                      "2, 2, , 2, 1, 3 1 2 1, 1 2\n"
-                                      "3, 3, , 2, 1, 7 1, 2 3\n",
-                                      "other"));
+    const SourceTable others(
+        parseCsv("id, quality, skills[4], levelLimit, item, reward[4], missions[2], rewards, items, "
+                 "sellPrice, souls, costs[6], donations[4]\n"
+                 "1, 1, 1 1 1 1, 2, 1, 2 1, , 1, 4, 50, 5, 1 2 10 2 2 10, 100 0 0 10\n"
+                 "2, 2, , 2, 1, 3 1 2 1, 1 2, 2, 4, 800, 5, 1 4 20 2 4 20, 100 0 0 10\n"
+                 "3, 3, , 2, 1, 7 1, 2 3, 1, 6, 900, 5, 1 6 30 2 6 30, 100 0 0 10\n",
+                 "other"));
     try {
         checkTable(name, SourceTable(parseCsv(text, "t")),
                    [&](const std::string &) -> const SourceTable & { return others; });
@@ -86,4 +89,24 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
     };
     for (const auto &[table, text, fault] : cases)
         EXPECT_EQ(faultOf(table, text), fault) << table;
+}
+
+TEST(TableRules, SayWhatThingsAreForAndWhatPlacesBring) {
+    const std::string items = "id, type, description:text\n", hunts = "id, missions[2]\n";
+    const struct {
+        const char *table;
+        std::string text;
+        const char *fault;
+    } cases[] = {
+        {"ItemBaseData", items + "1, 1, Refines equipment.", ""},
+        {"ItemBaseData", items + "1, 1, Fits something.", "t:2:7: this must say what the item is for: 'Refines'"},
+        {"ItemBaseData", items + "4, 1, Evolves heroes.", ""},
+        {"ItemBaseData", items + "9, 2, Buttered.", "t:2:7: this must say what the item is for: 'energy'"},
+        {"ItemBaseData", items + "9, 1, Refines nothing.", "t:2:7: nothing takes this item"},
+        {"GameActivity", hunts + "1, 1 3", ""},
+        {"GameActivity", hunts + "1, 1 2", "t:2:6: this must bring more items than the place before it, and show them"},
+        {"GameActivity", hunts + "101, 1 2", ""},
+    };
+    for (const auto &[table, text, fault] : cases)
+        EXPECT_EQ(faultOf(table, text + "\n"), fault) << text;
 }

@@ -370,6 +370,49 @@ void checkSoulPlaces(const SourceTable &table, const FindTable &others) {
     }
 }
 
+// The further down a hunt leads, the more it brings, and each of its places shows that.
+void checkHunts(const SourceTable &table, const FindTable &others) {
+    constexpr long long kLastHunt = 100;
+    const SourceTable &missions = others("MissionBaseData");
+    for (const Row &hunt : table.rows()) {
+        long long previous = 0;
+        for (const Cell &place : table.values(hunt, "missions")) {
+            const Row *mission = findRow(missions, place.integer());
+            if (!mission || table.number(hunt, "id") > kLastHunt)
+                continue;
+            const long long items = missions.number(*mission, "items");
+            if (missions.number(*mission, "rewards") == 0 || items <= previous)
+                place.fail("this must bring more items than the place before it, and show them");
+            previous = items;
+        }
+    }
+}
+
+// What a thing is for stands on it, in the word of whatever takes it.
+void checkUses(const SourceTable &table, const FindTable &others) {
+    constexpr long long kFood = 2, kParcel = 3;
+    std::map<long long, std::string> uses = {{201, "Promotes"}}; // the game knows these tickets by their id
+    const auto note = [&](const std::string &name, const std::string &column, size_t every, const std::string &use) {
+        const SourceTable &taker = others(name);
+        for (const Row &row : taker.rows()) {
+            const std::vector<Cell> values = taker.values(row, column);
+            for (size_t i = 0; i < values.size(); i += every)
+                uses[values[i].integer()] = use;
+        }
+    };
+    note("EquipEvolution", "costs", 3, "Refines");
+    note("HeroEvolutionMaterial", "items", 2, "Evolves");
+    for (const Row &item : table.rows()) {
+        const long long type = table.number(item, "type");
+        const std::string use = type == kFood ? "energy" : type == kParcel ? "Open" : uses[table.number(item, "id")];
+        const Cell &description = table.cell(item, "description");
+        if (use.empty())
+            description.fail("nothing takes this item");
+        if (description.text.find(use) == std::string::npos)
+            description.fail("this must say what the item is for: '" + use + "'");
+    }
+}
+
 void checkFloors(const SourceTable &table, const FindTable &) {
     if (table.rows().size() % 9 != 0)
         table.rows().back()[0].fail("a floor has nine rows: three stages with three battles each");
@@ -475,8 +518,10 @@ const std::multimap<std::string, Check> &rules() {
         {"Baoku", exist("mission", "MissionBaseData")},
         {"GameActivity", isUnique({"id"})},
         {"GameActivity", exist("missions", "MissionBaseData")},
+        {"GameActivity", checkHunts},
 
         {"ItemBaseData", isUnique({"id"})},
+        {"ItemBaseData", checkUses},
         {"SkipToMaterial", exist("item", "ItemBaseData")},
         {"SkipToMaterial", checkPlaces},
         {"SkipToSoul", exist("line", "HeroBaseData")},

@@ -10,7 +10,8 @@ void CMissionBaseDataList::readBuffer() {
     const auto readRow = [](auto &cells, SMissionBaseData &row) {
         cells(row.id, row.name, row.kind, row.stageImage, row.stageBanner, row.playerLevel, row.values7,
               row.staminaCost, row.dailyAttempts, row.experience, row.value12, row.goldBase, row.value14, row.levels,
-              row.bossLevels, row.value21, row.waveCount, row.waves, row.values143, row.rewardCount, row.rewards);
+              row.bossLevels, row.value21, row.waveCount, row.waves, row.itemCount, row.values144, row.rewardCount,
+              row.rewards);
         row.waveCount = std::clamp<std::int32_t>(row.waveCount, 0, std::size(row.waves));
         row.rewardCount = std::clamp<std::int32_t>(row.rewardCount, 0, std::size(row.rewards));
     };

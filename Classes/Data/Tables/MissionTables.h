@@ -38,7 +38,8 @@ struct SMissionBaseData {
 
         void readCells(auto &cells) { cells(monsterGroup, value2, bossPosition, goldRate, values5); }
     } waves[20];
-    std::int32_t values143[3];
+    std::int32_t itemCount; // how many fall of each item among the rewards; the server counts them out
+    std::int32_t values144[2];
     std::int32_t rewardCount;
     struct Reward {
         std::int32_t kind, id;

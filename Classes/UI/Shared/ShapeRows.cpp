@@ -118,15 +118,18 @@ void showStageWords(Widget *card, const StageRow &stage, bool isLocked) {
     setText(card, "caption", stage.fact.caption)->setPositionX(value->getLeftInParent() - kGap);
 }
 
-// As many as there are share the room up to the fact.
+// As many as there are share the room up to the fact, or up to how many fall of each.
 void showDrops(ListRow &row, Widget *card, const StageRow &stage) {
-    constexpr float kLeft = 167, kUsual = 62, kWhole = 56;
+    constexpr float kLeft = 167, kUsual = 62, kWhole = 56, kForEach = 52;
     std::vector<SRewardItem> drops = realRewards(stage.rewards, 7);
     for (SRewardItem &drop : drops)
         drop.count = 0;
-    const float room = findWidget(card, "caption")->getLeftInParent() - leftEdge(card) - kLeft;
+    Label *each = setText(card, "each", stage.each > 0 ? formatString("×%d", stage.each) : "");
+    const float room =
+        findWidget(card, "caption")->getLeftInParent() - leftEdge(card) - kLeft - (stage.each > 0 ? kForEach : 0);
     const float apart = std::min(kUsual, room / float(std::max<std::size_t>(drops.size(), 1)));
     showRewards(row, card, drops, kLeft, apart);
+    each->setPositionX(leftEdge(card) + kLeft + apart * float(drops.size()));
     for (int tag = 1; Widget *cell = card->getChildByTag(tag); ++tag)
         cell->setScale(std::min(1.0f, apart / kWhole));
 }

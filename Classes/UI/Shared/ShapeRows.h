@@ -42,6 +42,7 @@ struct StageRow {
     int enemy = 0; // a monster's model
     int stars = kNoStars;
     std::vector<SRewardItem> rewards; // up to seven, without counts
+    int each = 0;                     // how many fall of each, told behind them; 0 isn't
     Fact fact;
     int staminaCost = 0;
     int level = 0;         // below it the row is locked, and a tap says so;

@@ -45,6 +45,7 @@ void CChallengeInnerLayer::fill() {
             continue;
         StageRow &row = rows.emplace_back(StageRow::ofMission(*mission, int(rows.size()) + 1));
         row.stars = StageRow::kNoStars;
+        row.each = mission->itemCount;
         row.setAttempts(attemptsLeft(*m_copy), m_copy->dailyChallenges);
         row.fight.act = [this, id] { fight(id); };
     }
