@@ -19,7 +19,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int kBread = 101, kStew = 102, kParcel = 111, kSawdust = 301, kLightning = 303;
+constexpr int kBread = 101, kStew = 102, kParcel = 111, kSawdust = 301;
 constexpr int kPropSword = 1011, kSpear = 1031, kWatchShield = 1032, kBow = 1081;
 
 // The veteran's list begins with the captain's set, of which the weapon is the last, and then another hero's.
@@ -223,7 +223,6 @@ Script sells(Traveller &traveller) {
 
 Script takesApart(Traveller &traveller) {
     Losses losses;
-    co_await traveller.orders("item 303 0");
     co_await traveller.taps("equiplistlayer/'Take apart'");
     co_await traveller.taps("Equipfenjie_layer/['Encore']/4");
     co_await traveller.shows("taking-apart", "Equipfenjie_layer");
@@ -237,7 +236,7 @@ Script takesApart(Traveller &traveller) {
     co_await traveller.taps("fenjietipslayer/6");
     co_await takesRewards(traveller);
     EXPECT_THAT(losses.ids(), ElementsAre(kPropSword, 1084));
-    EXPECT_EQ(std::pair(itemsHeld(kSawdust), itemsHeld(kLightning)), std::pair(sawdust + 1, 8));
+    EXPECT_EQ(itemsHeld(kSawdust), sawdust + 1 + 40);
     co_await traveller.taps("Equipfenjie_layer/6");
     EXPECT_FALSE(Traveller::find("fenjietipslayer")) << "nothing is ticked any more";
     co_await traveller.taps("Equipfenjie_layer/2");

@@ -10,7 +10,7 @@ using namespace standin;
 namespace {
 
 constexpr int kSword = 1011, kShield = 1012, kSpear = 1031, kBow = 1081;
-constexpr int kBread = 101, kParcel = 111, kSawdust = 301, kLightning = 303;
+constexpr int kBread = 101, kParcel = 111, kSawdust = 301;
 
 class Equipment : public RuleStage {
 protected:
@@ -126,10 +126,9 @@ TEST_F(Equipment, bringsBackHalfOfWhatWasSpentOnIt) {
     const Answers answers =
         ask(kDecomposeEquips, listOf({bag().addEquip(kSword), bettered(kBow), bag().addEquip(kSword)}));
     Fields piles = answers[kDecomposeEquips];
-    EXPECT_EQ((std::tuple{piles.u64(), piles.u16(), piles.u16()}), std::tuple(sawdust, kSawdust, 2));
-    EXPECT_EQ((std::pair{piles.skip(8).u16(), piles.u16()}), std::pair(kLightning, 8 + (4 + 8) / 2));
-    EXPECT_EQ(piles.skip(10).u16(), 0);
-    EXPECT_EQ(bag().itemCount(kSawdust), 3);
+    EXPECT_EQ((std::tuple{piles.u64(), piles.u16(), piles.u16()}), std::tuple(sawdust, kSawdust, 2 + 40 + (4 + 8) / 2));
+    EXPECT_EQ(piles.skip(8).u16(), 0);
+    EXPECT_EQ(bag().itemCount(kSawdust), 1 + 48);
 }
 
 TEST_F(Equipment, itemsAreUsedOnlyAsWhatTheyAre) {

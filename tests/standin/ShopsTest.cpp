@@ -114,6 +114,44 @@ TEST_F(Shops, goldIsSoldAsOftenAsTheVipLevelAllows) {
     EXPECT_EQ(record(199).u16(), 11);
 }
 
+// That goods with a fixed content can't be sold for more than their price, the package's maker checks.
+TEST_F(Shops, whatIsDrawnByChanceBringsLessGoldThanItCosts) {
+    constexpr double kMostForADiamond = 66'000.0 / 50; // the first gold of a day at level 60, one time in ten doubled
+    const auto worth = [](const TableRow &drawn) -> double {
+        switch (Kind(drawn["kind"])) {
+        case Kind::Gold:
+            return drawn["count"];
+        case Kind::Diamonds:
+            return drawn["count"] * kMostForADiamond;
+        case Kind::Item:
+            return drawn["count"] * table("ItemBaseData").at(drawn["id"])["sellPrice"];
+        case Kind::Equip:
+            return table("EquipBaseData").at(drawn["id"])["sellPrice"];
+        default:
+            return 0;
+        }
+    };
+    const TableRow &chest = table("AllianceShop").at(15), &alliance = table("AllianceLVL").at(chest["level"]);
+    const struct {
+        const char *source;
+        double gold;
+    } cases[] = {
+        {"gold summon", table("HeroLottery").at(1)["gold"] / 10.0},
+        {"item 111", double(table("randomShop").at(10)["price"])},
+        {"item 112", 1.0 * chest["price"] * alliance.at("donations", 0) / alliance.at("donations", 3)},
+    };
+    for (const auto &[source, gold] : cases) {
+        double sum = 0, weights = 0;
+        for (const TableRow &drawn : table("Loot").rows()) {
+            if (drawn.text("source") == source) {
+                sum += drawn["weight"] * worth(drawn);
+                weights += drawn["weight"];
+            }
+        }
+        EXPECT_LT(sum / weights, gold) << source;
+    }
+}
+
 TEST_F(Shops, aVipGiftIsSoldOnceToWhoHasItsLevel) {
     for (const int level : {0, 4, 40})
         EXPECT_EQ(ask(kBuyVipGift, Payload().u16(level)).refusal(), Refusal::VipLevelTooLow) << level;

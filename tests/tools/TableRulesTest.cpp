@@ -91,6 +91,31 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
         EXPECT_EQ(faultOf(table, text), fault) << table;
 }
 
+TEST(TableRules, LetNobodyProfitFromACircle) {
+    const std::string pieces = "id, quality, sellPrice, takenApart[3]\n1, ", alliance = "level, goods[3], price\n1, ",
+                      market = "id, goods[3], costType, price\n1, ";
+    const struct {
+        const char *table;
+        std::string text;
+        const char *fault;
+    } cases[] = {
+        {"EquipBaseData", pieces + "1, 100, 1 2 1", ""},
+        {"EquipBaseData", pieces + "2, 100, 1 2 1", ""},
+        {"EquipBaseData", pieces + "2, 99, 1 2 1", "t:2:13: so many are worth more than the piece"},
+        {"EquipBaseData", pieces + "1, 900, 2 1 1", "t:2:12: this is dearer than 1, which refining takes"},
+        {"randomShop", market + "2 2 3, 4, 2400", ""},
+        {"randomShop", market + "2 2 3, 4, 2399", "t:2:14: whoever sells these goods gets 2400 gold"},
+        {"randomShop", market + "3 3 1, 4, 899", "t:2:14: whoever sells these goods gets 900 gold"},
+        {"randomShop", market + "8 3 10, 4, 1799", "t:2:15: whoever sells these goods gets 1800 gold"},
+        {"randomShop", market + "2 2 3, 6, 1", ""},
+        {"AllianceShop", alliance + "4 0 400, 40", ""},
+        {"AllianceShop", alliance + "4 0 401, 40",
+         "t:2:13: whoever sells these goods gets 401 gold, and can donate less for them"},
+    };
+    for (const auto &[table, text, fault] : cases)
+        EXPECT_EQ(faultOf(table, text + "\n"), fault) << text;
+}
+
 TEST(TableRules, SayWhatThingsAreForAndWhatPlacesBring) {
     const std::string items = "id, type, description:text\n", hunts = "id, missions[2]\n";
     const struct {

@@ -413,6 +413,80 @@ void checkUses(const SourceTable &table, const FindTable &others) {
     }
 }
 
+// --- What things cost. Nothing may be bought, bettered, taken apart and sold in a circle that leaves more than it
+// took.
+
+long long sellPriceOf(const FindTable &others, const std::string &name, long long id) {
+    const SourceTable &table = others(name);
+    const Row *row = findRow(table, id);
+    return row ? table.number(*row, "sellPrice") : 0;
+}
+
+// The gold that goods can be turned into. Heroes and souls can't be sold.
+long long goldFor(const FindTable &others, const std::vector<Cell> &goods) {
+    enum { kItem = 2, kPiece = 3, kGold = 4, kFragments = 8 };
+    const long long id = goods.at(1).integer(), count = goods.at(2).integer();
+    switch (goods.at(0).integer()) {
+    case kItem:
+        return count * sellPriceOf(others, "ItemBaseData", id);
+    case kPiece:
+        return count * sellPriceOf(others, "EquipBaseData", id);
+    case kGold:
+        return count;
+    case kFragments: {
+        const SourceTable &pieces = others("EquipBaseData");
+        const Row *piece = findRow(pieces, id);
+        return piece ? count * pieces.number(*piece, "sellPrice") / pieces.number(*piece, "souls") : 0;
+    }
+    default:
+        return 0;
+    }
+}
+
+// Half as many things as refining took come back, but all of one kind: nothing that refining takes may be cheaper.
+void checkTakingApart(const SourceTable &table, const FindTable &others) {
+    constexpr size_t kQualities = 6, kCells = 3;
+    const SourceTable &refining = others("EquipEvolution");
+    for (const Row &piece : table.rows()) {
+        const std::vector<Cell> gained = table.values(piece, "takenApart");
+        const long long worth = sellPriceOf(others, "ItemBaseData", gained.at(0).integer());
+        if (gained.at(1).integer() * worth > table.number(piece, "sellPrice"))
+            gained[1].fail("so many are worth more than the piece");
+        for (const Row &level : refining.rows()) {
+            const std::vector<long long> costs = runOf(refining, level, "costs", kQualities * kCells);
+            const long long material = costs.at(kCells * (table.number(piece, "quality") - 1));
+            if (sellPriceOf(others, "ItemBaseData", material) < worth)
+                gained[0].fail("this is dearer than " + std::to_string(material) + ", which refining takes");
+        }
+    }
+}
+
+void checkMarket(const SourceTable &table, const FindTable &others) {
+    constexpr long long kForGold = 4;
+    for (const Row &row : table.rows()) {
+        const long long gold = goldFor(others, table.values(row, "goods"));
+        if (table.number(row, "costType") == kForGold && gold > table.number(row, "price"))
+            table.cell(row, "price").fail("whoever sells these goods gets " + std::to_string(gold) + " gold");
+    }
+}
+
+// Donation points are had for gold, at every level of an alliance for another sum, and can be kept.
+void checkAllianceShop(const SourceTable &table, const FindTable &others) {
+    constexpr size_t kGold = 0, kOwnPoints = 3;
+    const SourceTable &levels = others("AllianceLVL");
+    for (const Row &row : table.rows()) {
+        const long long gold = goldFor(others, table.values(row, "goods")), price = table.number(row, "price");
+        for (const Row &level : levels.rows()) {
+            const std::vector<long long> donation = runOf(levels, level, "donations", 4);
+            if (gold * donation[kOwnPoints] > price * donation[kGold]) {
+                table.cell(row, "price")
+                    .fail("whoever sells these goods gets " + std::to_string(gold) +
+                          " gold, and can donate less for them");
+            }
+        }
+    }
+}
+
 void checkFloors(const SourceTable &table, const FindTable &) {
     if (table.rows().size() % 9 != 0)
         table.rows().back()[0].fail("a floor has nine rows: three stages with three battles each");
@@ -529,6 +603,7 @@ const std::multimap<std::string, Check> &rules() {
         {"SkipToSoul", checkSoulPlaces},
         {"EquipBaseData", isUnique({"id"})},
         {"EquipBaseData", exist("takenApart", "ItemBaseData", 0, 3)},
+        {"EquipBaseData", checkTakingApart},
         {"EquipCollocation", exist("pieces", "EquipBaseData")},
         {"EquipEnhance", counts("level")},
         {"EquipEvolution", counts("level")},
@@ -559,11 +634,13 @@ const std::multimap<std::string, Check> &rules() {
         {"PKScoreShop", goodsExist("goods")},
         {"randomShop", isUnique({"id"})},
         {"randomShop", goodsExist("goods")},
+        {"randomShop", checkMarket},
         {"ShopRecharge", isUnique({"id"})},
         {"competitionhonur", counts("id")},
         {"AllianceLVL", counts("level")},
         {"AllianceShop", ascends({"level"})},
         {"AllianceShop", goodsExist("goods")},
+        {"AllianceShop", checkAllianceShop},
         {"AllianceJiFen", ascends({"points", "level"})},
         {"AllianceJiFen", goodsExist("rewards")},
         {"pkrobot", counts("id")},
