@@ -10,12 +10,14 @@ namespace standin {
 // What has been claimed on the pages of the events. The carnival, the limited activities and the daily tasks lie with
 // their counts, in shared/Counting.h; what may be claimed once a day is a Flag.
 struct Claims {
-    int signInRow = 0; // today's, from 0
+    Moment signedInAt = 0; // as the client was told
+    int signInRow = 0;     // today's, from 0
     int loginAwardRow = 0;
     std::uint32_t growthGifts = 0; // bit n: that of level 5 n
     std::set<int> achievements;    // ids
+    std::set<int> achieved;        // ids of those that may be claimed, whatever the team has lost since
 
-    REMEMBERED(Claims, signInRow, loginAwardRow, growthGifts, achievements)
+    REMEMBERED(Claims, signedInAt, signInRow, loginAwardRow, growthGifts, achievements, achieved)
 };
 
 struct WeeklyClaims : Weekly {

@@ -7,6 +7,7 @@
 #include "standin/shared/Counting.h"
 #include "standin/shared/Heroes.h"
 #include "standin/shared/Missions.h"
+#include "standin/shared/Others.h"
 #include "standin/shared/Purse.h"
 #include "standin/shared/Role.h"
 
@@ -39,8 +40,8 @@ std::int64_t progressOf(Player &player, Achievement kind, int parameter) {
         return player.part<Feats>().waves;
     case ArenaBattles:
         return player.part<Feats>().arenaBattles;
-    case Power:
-        return player.part<Role>().battleValue;
+    case Power: // the client tells of it now and then
+        return std::max(player.part<Role>().battleValue, asOthersSee(player).value());
     case Stars:
         return starsOf(player, "missions");
     case EliteStars:
@@ -76,10 +77,18 @@ static bool isAchieved(Player &player, const TableRow &achievement) {
     return progress >= achievement["target"];
 }
 
+static void noteAchievements(Player &player) {
+    std::set<int> &achieved = player.part<Claims>().achieved;
+    for (const TableRow &achievement : table("Achieve").rows())
+        if (!achieved.contains(achievement.id()) && isAchieved(player, achievement))
+            achieved.insert(achievement.id());
+}
+
 static void claimAchievement(Player &player, Fields request) {
     const TableRow &achievement = table("Achieve").at(request.i32(), Refusal::NoSuchReward);
-    require(player.part<Claims>().achievements.insert(achievement.id()).second, Refusal::RewardTaken);
-    require(isAchieved(player, achievement), Refusal::RewardNotReached);
+    Claims &claims = player.part<Claims>();
+    require(claims.achievements.insert(achievement.id()).second, Refusal::RewardTaken);
+    require(claims.achieved.contains(achievement.id()) || isAchieved(player, achievement), Refusal::RewardNotReached);
     handOut(player, kClaimAchievement, rewardsOf(achievement));
 }
 
@@ -113,6 +122,7 @@ static void claimGrowthFund(Player &player, Fields request) {
 }
 
 static const OnceInside s_onceInside(sendAchievements); // which missions are won counts
+static const TimePasses s_timePasses(noteAchievements);
 static const Replies s_replies{{kClaimAchievement, claimAchievement}, {kClaimGrowthFund, claimGrowthFund}};
 
 } // namespace standin

@@ -36,11 +36,15 @@ static void claimLoginAward(Player &player, Fields request) {
     handOut(player, kClaimLoginAward, rewardsOf(award));
 }
 
-// The month is that of Greenwich, as on the client's page.
+static void noteSignIn(Player &player) {
+    player.part<Claims>().signedInAt = player.now();
+}
+
+// The month is that of the sign-in, in Greenwich, as on the client's page.
 static Reward soulsOfTheMonth(Player &player) {
-    const std::time_t now = player.now();
+    const std::time_t signedInAt = player.part<Claims>().signedInAt;
     std::tm date{};
-    gmtime_r(&now, &date);
+    gmtime_r(&signedInAt, &date);
     const TableRow &souls = table("30daysSignDebris").rows().at(date.tm_mon);
     return {Kind::Souls, souls["hero"], souls["count"]};
 }
@@ -130,6 +134,7 @@ static void claimDailyBox(Player &player, Fields request) {
     handOut(player, kClaimDailyBox, {ofAllTiers.at(first), ofAllTiers.at(first + 1), ofAllTiers.at(first + 2)});
 }
 
+static const OnTheWayIn s_onTheWayIn(noteSignIn);
 static const Replies s_replies{{kClaimLoginAward, claimLoginAward}, {kClaimSignIn, claimSignIn},
                                {kClaimMonthCard, claimMonthCard},   {kClaimPrayer, pray},
                                {kAskAugury, askTheAugur},           {kClaimDailyTask, claimDailyTask},

@@ -5,6 +5,7 @@
 #include "standin/events/Events.h"
 #include "standin/letters/Letters.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Days.h"
 #include "standin/shared/Missions.h"
 #include "standin/shared/Others.h"
 #include "standin/shared/Role.h"
@@ -39,14 +40,29 @@ static void claimCarnivalTask(Player &player, Fields request) {
     handOut(player, kClaimCarnivalTask, rewardsOf(task));
 }
 
+// The final prize goes by the tenths of all tasks that were claimed.
+static int carnivalLevel(Player &player) {
+    constexpr std::size_t kLevels = 10;
+    return int(player.part<Carnival>().taken.size() * kLevels / table("SevenDay").rows().size());
+}
+
 static void claimCarnivalPrize(Player &player, Fields request) {
-    constexpr int kLastDay = 7, kLevels = 10;
+    constexpr int kLastDay = 7;
     const TableRow &prize = table("SevenDayAward").at(request.u8(), Refusal::NoSuchReward);
-    const int reached = int(player.part<Carnival>().taken.size() * kLevels / table("SevenDay").rows().size());
     require(!hasFlag(player, Flag::CarnivalPrizeTaken), Refusal::RewardTaken);
-    require(carnivalDay(player) == kLastDay && prize.id() <= reached, Refusal::RewardNotReached);
+    require(carnivalDay(player) == kLastDay && prize.id() <= carnivalLevel(player), Refusal::RewardNotReached);
     setFlag(player, Flag::CarnivalPrizeTaken);
     handOut(player, kClaimCarnivalPrize, rewardsOf(prize, "reward"));
+}
+
+// The carnival is a role's first week.
+static void sendCarnivalPrize(Player &player) {
+    const int level = carnivalLevel(player);
+    if (currentWeek(player) != 0 || level == 0 || hasFlag(player, Flag::CarnivalPrizeTaken))
+        return;
+    setFlag(player, Flag::CarnivalPrizeTaken);
+    sendLetter(player, "The carnival's final prize", "The carnival has left town. This was still on your table.",
+               rewardsOf(table("SevenDayAward").at(level), "reward"));
 }
 
 // --- Goals of the week
@@ -126,7 +142,7 @@ static void claimChargeAward(Player &player, Fields request) {
     sendExtraCharges(player);
 }
 
-static const WeekEnds s_weekEnds(sendPowerPrize);
+static const WeekEnds s_weekEnds(sendPowerPrize, sendCarnivalPrize);
 static const Replies s_replies{
     {kClaimCarnivalTask, claimCarnivalTask},
     {kClaimCarnivalPrize, claimCarnivalPrize},

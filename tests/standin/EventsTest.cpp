@@ -3,6 +3,7 @@
 #include "standin/letters/Letters.h"
 #include "standin/shared/Bag.h"
 #include "standin/shared/Counting.h"
+#include "standin/shared/Heroes.h"
 #include "standin/shared/Purse.h"
 #include "standin/shared/Role.h"
 #include "standin/shops/Shops.h"
@@ -10,6 +11,8 @@
 
 using namespace standin;
 using enum Refusal;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -131,6 +134,8 @@ TEST_F(EventClaims, aSignInGivesTheMonthsSoulsAndTwiceToAVip) {
     const auto soulsOfJune = [this] { return part<Bag>().shardCount(Kind::Souls, 10601); };
     EXPECT_EQ(gainOn(4, soulsOfJune), 3);
     EXPECT_EQ(gainOn(11, soulsOfJune), 6) << "from VIP 3";
+    wait(30 * kDay);
+    EXPECT_EQ(gainOn(4, soulsOfJune), 3) << "July needs a sign-in";
     EXPECT_EQ(gainOn(21, [this] { return part<Purse>().gold; }), 16000) << "twice only from VIP 5";
 }
 
@@ -160,4 +165,30 @@ TEST_F(EventClaims, thePlaceOfTheWeekComesByLetter) {
     ASSERT_NE(prize, letters.end());
     EXPECT_EQ(prize->rewards, rewardsOf(table("ActivityInfoBasicData").at(101)));
     tries({{kClaimCarnivalTask, byte(42), RewardNotReached}});
+}
+
+TEST_F(EventClaims, theCarnivalsFinalPrizeComesByLetterWhenItWasLeft) {
+    const auto prizes = [this] {
+        std::vector<Rewards> prizes;
+        for (const Letter &letter : part<Letters>().all)
+            if (letter.title == "The carnival's final prize")
+                prizes.push_back(letter.rewards);
+        return prizes;
+    };
+    part<Carnival>().taken = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+    EXPECT_THAT(prizes(), IsEmpty());
+    nextDay();
+    EXPECT_THAT(prizes(), ElementsAre(rewardsOf(table("SevenDayAward").at(2), "reward")));
+    signInAnew(kWeek);
+    EXPECT_EQ(prizes().size(), 1u);
+}
+
+TEST_F(EventClaims, anAchievementStaysWhenTheTeamHasChanged) {
+    part<Arena>().place = 7;
+    wait(1);
+    part<Arena>().place = 70;
+    part<Role>().battleValue = 0;
+    for (Hero &hero : part<Heroes>().all)
+        hero.slot = Hero::kNoSlot;
+    tries({{kClaimAchievement, number(14), None}, {kClaimAchievement, number(37), None}});
 }

@@ -29,6 +29,7 @@ enum Text : std::uint32_t {
     kPlacesGoneText,
     kDaysInARowText,
     kClaimedText,
+    kCardOverText,
 
     kPrayerRulesText = 1240,
     kNoonText,

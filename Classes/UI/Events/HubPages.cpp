@@ -277,8 +277,9 @@ private:
         const int days = player().getMonthlyCardDays();
         const Verb verb = hasEventReward(MonthCardPage)
                               ? Verb{GetString(kClaimText), claimVerb(0, kClaimMonthCard, std::int32_t{0}).act}
-                          : days > 0 ? Verb{say(kClaimedText), nullptr}
-                                     : Verb{say(kBuyDiamondsText), showDiamondShop};
+                          : days > 0
+                              ? Verb{say(player().checkAwardMonthlyCardAward() ? kCardOverText : kClaimedText), nullptr}
+                              : Verb{say(kBuyDiamondsText), showDiamondShop};
         return {.title = titleOf(MonthCardPage),
                 .picture = "json/texture/events/card.png",
                 .rules = say(kCardRulesText) + "\n\n" + (days > 0 ? say(kCardDaysText, days) : say(kNoCardText)),
