@@ -90,6 +90,16 @@ TEST_F(RewardPopups, beginAnewWithOtherRewardsAndCloseWithoutAny) {
     EXPECT_EQ(onStage(), "nobody");
 }
 
+TEST_F(RewardPopups, putPiecesThatAreAlikeIntoOnePlace) {
+    std::vector<SShowRaiseHero> pieces(100, {{AwardEquip, 1042, 1}});
+    pieces[7].id = pieces[70].id = 1044;
+    showDropItemFly(pieces);
+    pass(2);
+    EXPECT_THAT(placesOfRewards(), ElementsAre(-90, 90));
+    confirm();
+    EXPECT_FALSE(CDropItemFlyLayer::isOpen());
+}
+
 TEST_F(RewardPopups, presentTheHeroesOfAwardsBehindTheChest) {
     for (const int id : {kTilda, kOrrin}) { // the second comes while the chest plays
         ReceivedPacket packet(11, 1, Payload().u8(1).u8(AwardHero).u16(id).i32(1).u64(id).str());

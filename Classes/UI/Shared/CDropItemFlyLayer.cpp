@@ -32,9 +32,24 @@ bool CDropItemFlyLayer::init() {
     return true;
 }
 
+// Pieces come singly, for each has its own code; here those that are alike share a place.
+static std::vector<GameNet::SShowRaiseHero> heap(const std::vector<GameNet::SShowRaiseHero> &rewards) {
+    std::vector<GameNet::SShowRaiseHero> heaps;
+    for (const GameNet::SShowRaiseHero &reward : rewards) {
+        const auto alike = std::ranges::find_if(heaps, [&reward](const auto &other) {
+            return reward.kind == GameNet::AwardEquip && other.kind == reward.kind && other.id == reward.id;
+        });
+        if (alike == heaps.end())
+            heaps.push_back(reward);
+        else
+            alike->count += reward.count;
+    }
+    return heaps;
+}
+
 void CDropItemFlyLayer::SetDropItems(const std::vector<GameNet::SShowRaiseHero> &rewards) {
     PlayOpenEffect();
-    m_rewards = rewards;
+    m_rewards = heap(rewards);
     m_shown = 0;
     ShowNextRow();
 }
