@@ -12,6 +12,7 @@ enum class Refusal {
     UnknownCommand = 21,
     TooLittleGold = 22,
     TooFewDiamonds = 23,
+    NoRoomForMore = 24,
     LevelTooLow = 25,
     VipLevelTooLow = 26,
 

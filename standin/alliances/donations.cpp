@@ -60,7 +60,7 @@ static void buyGoods(Player &player, Fields request) {
     const TableRow &goods = table("AllianceShop").at(request.u8(), Refusal::NotForSale);
     require(ownAlliance(player).level >= goods["level"], Refusal::AllianceLevelTooLow);
     pay(player, Kind::DonationPoints, goods["price"]);
-    player.send(kBuyAllianceGoods, awardList(grant(player, rewardsOf(goods, "goods"))));
+    player.send(kBuyAllianceGoods, awardList(grantBought(player, rewardsOf(goods, "goods"))));
 }
 
 // The others donate before the player is up.

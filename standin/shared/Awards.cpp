@@ -52,6 +52,28 @@ Awards grant(Player &player, const Rewards &rewards) {
     return awards;
 }
 
+static bool fits(Player &player, const Reward &reward) {
+    const Bag &bag = player.part<Bag>();
+    switch (reward.kind) {
+    case Kind::Hero:
+    case Kind::Equip:
+        return true;
+    case Kind::Item:
+        return reward.count <= Bag::kMostInPile - bag.itemCount(reward.id);
+    case Kind::Souls:
+    case Kind::Fragments:
+        return reward.count <= Bag::kMostInPile - bag.shardCount(reward.kind, reward.id);
+    default:
+        return reward.count <= roomFor(player, reward.kind);
+    }
+}
+
+Awards grantBought(Player &player, const Rewards &rewards) {
+    for (const Reward &reward : rewards)
+        require(fits(player, reward), Refusal::NoRoomForMore);
+    return grant(player, rewards);
+}
+
 Payload awardRecord(const Award &award) {
     return Payload().u8(int(award.reward.kind)).u16(award.reward.id).i32(award.reward.count).u64(award.code);
 }

@@ -17,6 +17,8 @@ using Awards = std::vector<Award>;
 //     player.send(kClaimAchievement, awardList(grant(player, rewardsOf(row))));
 // A hero of a line that the player has is listed as a hero, and turns into souls on both sides.
 Awards grant(Player &player, const Rewards &rewards);
+// What he pays for. Where a pile or a purse can't take it all, he is refused.
+Awards grantBought(Player &player, const Rewards &rewards);
 
 Payload awardRecord(const Award &award);
 Payload awardList(const Awards &awards); // how many, and their records

@@ -68,6 +68,10 @@ void gain(Player &player, Kind money, std::int64_t amount) {
     change(player, money, std::max<std::int64_t>(amount, 0));
 }
 
+int roomFor(Player &player, Kind money) {
+    return currency(money).most - sumOf(player, money);
+}
+
 static void writePurse(Player &player, Payload &record) {
     const Purse &purse = player.part<Purse>();
     record.at(47).i32(purse.gold).u64(purse.goldEverGained).i32(purse.diamonds);

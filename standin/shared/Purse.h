@@ -24,6 +24,8 @@ struct Purse {
 void pay(Player &player, Kind money, std::int64_t price);
 void gain(Player &player, Kind money, std::int64_t amount);
 
+int roomFor(Player &player, Kind money); // until the sum is at its end
+
 // Counts the difference like those two, but tells nobody.
 void setMoney(Player &player, Kind money, std::int64_t sum);
 

@@ -20,7 +20,7 @@ static void buyGoods(Player &player, Fields request, MessageName name) {
     const int bought = player.part<Purchases>().goods[goods.id()] += times;
     require(goods["limit"] == 0 || bought <= goods["limit"], Refusal::BoughtOften);
     pay(player, moneyFor(goods), std::int64_t{goods["price"]} * times);
-    player.send(name, awardList(grant(player, rewardsOf(goods, "goods", times))));
+    player.send(name, awardList(grantBought(player, rewardsOf(goods, "goods", times))));
 }
 
 static void buyExchangeGoods(Player &player, Fields request) {
@@ -92,7 +92,7 @@ static void buyGroceryGoods(Player &player, Fields request) {
     require(request.u16() == 1 && grocery.sold.insert(id).second, Refusal::SoldOut);
     const TableRow &goods = table("randomShop").at(id, Refusal::NotForSale);
     pay(player, Kind(goods["costType"]) == Kind::Gold ? Kind::Gold : Kind::Diamonds, goods["price"]);
-    player.send(kBuyGroceryGoods, awardList(grant(player, rewardsOf(goods, "goods"))));
+    player.send(kBuyGroceryGoods, awardList(grantBought(player, rewardsOf(goods, "goods"))));
 }
 
 static const OnTheWayIn s_onTheWayIn(openGrocery);

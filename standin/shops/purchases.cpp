@@ -47,6 +47,7 @@ static void buyGold(Player &player, Fields request) {
     pay(player, Kind::Diamonds, price);
     const bool isLucky = player.roll(kOneLuckyIn) == 0;
     const int gold = times * (kBase + kForEachLevel * role.level) * (isLucky ? kLuckyMultiple : 1);
+    require(gold <= roomFor(player, Kind::Gold), Refusal::NoRoomForMore);
     gain(player, Kind::Gold, gold);
     count(player, Deed::GoldBought, times);
     player.send(kBuyGold, Payload().i32(gold).u8(isLucky ? kLuckyMultiple : 0).u16(today));
@@ -59,7 +60,7 @@ static void buyVipGift(Player &player, Fields request) {
     require(!(taken >> level.id() & 1), Refusal::RewardTaken);
     taken |= 1u << level.id();
     pay(player, Kind::Diamonds, level["giftPrice"]);
-    player.send(kBuyVipGift, awardList(grant(player, rewardsOf(level, "gifts"))));
+    player.send(kBuyVipGift, awardList(grantBought(player, rewardsOf(level, "gifts"))));
 }
 
 static const Replies s_replies{{kBuyAgain, buyAgain}, {kBuyGold, buyGold}, {kBuyVipGift, buyVipGift}};

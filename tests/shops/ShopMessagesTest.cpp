@@ -62,6 +62,19 @@ TEST_F(ShopMessages, aPaymentCountsWithoutItsShop) {
     EXPECT_FALSE(shown<CPayTipLayer>());
 }
 
+TEST_F(ShopMessages, nobodyIsOfferedMoreThanAPileHolds) {
+    const auto mostOf = [](const SRewardItem &reward) {
+        return ShopGoods{HonourShop, 1, reward, &ShopMoney::of(HonourShop), 1, {}}.mostAffordable();
+    };
+    player().setHonor(100'000);
+    player().AddItemAward(101, 7, 65'530);
+    EXPECT_EQ(mostOf({GameNet::AwardItem, 101, 2}), 2);
+    EXPECT_EQ(mostOf({GameNet::AwardHeroDebris, 10101, 1}), 65'535);
+    player().SetCurGold(2'147'000'000);
+    EXPECT_EQ(mostOf({GameNet::AwardGold, 0, 20'000}), 24);
+    EXPECT_EQ(mostOf({GameNet::AwardEquip, 1011, 1}), 100'000);
+}
+
 TEST_F(ShopMessages, aRevivedFighterWaitsNoLonger) {
     CKillBossData::getInstance().setReviveTime(100);
     AddNetDelayLayer(true);

@@ -82,7 +82,11 @@ int itemsHeld(int itemId) {
 }
 
 int soulsHeld(int heroId) {
-    const CDebrisItem *pile = player().GetDebrisById(Dunmarrow::GameNet::AwardHeroDebris, heroId);
+    return fragmentsHeld(Dunmarrow::GameNet::AwardHeroDebris, heroId);
+}
+
+int fragmentsHeld(int awardKind, int id) {
+    const CDebrisItem *pile = player().GetDebrisById(awardKind, id);
     return pile ? pile->GetDebrisPileNum() : 0;
 }
 

@@ -53,5 +53,6 @@ bool SendRequestAndApply(const Price &price, MessageName message, const Fields &
 // is gone already stays so.
 int itemsHeld(int itemId);
 int soulsHeld(int heroId); // of any form of the line
+int fragmentsHeld(int awardKind, int id);
 void useUpItems(int itemId, int count);
 void useUpFragments(int awardKind, int id, int count);

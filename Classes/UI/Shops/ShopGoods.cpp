@@ -3,6 +3,8 @@
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/NetWork/MessageNames.h"
+#include "Classes/NetWork/PlayerRecords.h"
+#include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 
@@ -56,6 +58,25 @@ void markGrocerySold(int id) {
     for (int index = 0; index < ShopGoods::countIn(GroceryShop); ++index)
         if (const auto goods = findGrocery(index); goods && goods->id == id)
             return CGroceryShopData::getInstance().AddBuyTimes(index);
+}
+
+// A pile and a purse have an end, and the server refuses what no longer fits.
+int mostThatFit(const SRewardItem &reward) {
+    constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max();
+    const auto fit = [&reward](int most, int held) { return (most - held) / std::max(reward.count, 1); };
+    switch (reward.kind) {
+    case GameNet::AwardItem:
+        return fit(kMostInPile, itemsHeld(reward.id));
+    case GameNet::AwardHeroDebris:
+    case GameNet::AwardEquipDebris:
+        return fit(kMostInPile, fragmentsHeld(reward.kind, reward.id));
+    case GameNet::AwardGold:
+        return fit(kMostInPurse, player().GetCurGold());
+    case GameNet::AwardDiamonds:
+        return fit(kMostInPurse, player().GetCurDiamond());
+    default:
+        return kMostInPurse;
+    }
 }
 
 struct Purchase {
@@ -113,7 +134,7 @@ std::optional<ShopGoods> ShopGoods::find(ShopType shop, int index) {
 
 int ShopGoods::mostAffordable() const {
     const int most = price > 0 ? money->owned() / price : 1;
-    return std::min(most, left.value_or(most));
+    return std::min({most, left.value_or(most), mostThatFit(reward)});
 }
 
 void buyShopGoods(const ShopGoods &goods, int count) {
