@@ -3,6 +3,8 @@
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPlayerObserver.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/UI/Events/EventScreens.h"
@@ -14,9 +16,11 @@ using Dunmarrow::Data::CPlayer;
 
 namespace {
 
+constexpr int kMonthCard = 1;
+
 #pragma pack(push, 1)
 struct SRechargeResult {
-    std::int8_t kind; // 1: the month card, whose days follow
+    std::int8_t kind; // of the month card its days follow
     std::uint32_t amount;
     std::int32_t paidDiamonds; // that count for the VIP level
     std::int32_t moneyInAll;
@@ -27,6 +31,21 @@ struct SRechargeResult {
 static_assert(sizeof(SRechargeResult) == 17);
 
 } // namespace
+
+// The server doesn't say what was bought, nor what came on top of it. The offers must stand as they did before.
+static int bonusOf(const SRechargeResult &result) {
+    const CPlayer &player = CPlayer::getInstance();
+    const CGameDataManager &tables = CGameDataManager::getInstance();
+    const int newOffers = result.offersTaken & ~player.getFeeRewardTag();
+    for (int index = 0; index < tables.GetShopRechargeDataNum(); ++index) {
+        const SShopRechargeBaseData &offer = *tables.GetShopRechargeDataIndex(index);
+        const bool isIt = newOffers != 0 ? newOffers >> offer.id & 1
+                                         : offer.IsMonthCard() == (result.kind == kMonthCard) && !offer.IsGrowthPlan();
+        if (isIt && offer.GetPayMoney() == fit<int>(result.amount))
+            return offer.GetDiamondNum();
+    }
+    return 0;
+}
 
 static void applyRecharge(const SRechargeResult &result) {
     CPlayer &player = CPlayer::getInstance();
@@ -48,17 +67,17 @@ static void showWhatWasPaidFor() {
 }
 
 static void Recv_NET_GS_SHOP_RECHARGE(Reader &reader) {
-    constexpr int kMonthCard = 1;
     CPlayer &player = CPlayer::getInstance();
     const SRechargeResult result = reader.PopRef<SRechargeResult>();
     const auto tagBefore = std::uint16_t(player.getFeeRewardTag());
+    const int bonus = bonusOf(result);
     applyRecharge(result);
     if (result.kind == kMonthCard)
         player.setMonthlyCardDays(reader.PopRef<std::uint8_t>());
     Data::CPlayerObserver::tell(&Data::CPlayerObserver::onPlayerChanged); // the VIP level, which the diamonds preceded
     showWhatWasPaidFor();
     if (CShopLayer::isOpen())
-        ShowPayTip(fit<int>(result.amount), tagBefore, result.kind == kMonthCard);
+        ShowPayTip(fit<int>(result.amount), bonus, tagBefore, result.kind == kMonthCard);
 }
 
 static void Recv_NET_GS_ACTIVITY_GROWTH_FUND(Reader &) {

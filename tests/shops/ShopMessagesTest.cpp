@@ -62,6 +62,31 @@ TEST_F(ShopMessages, aPaymentCountsWithoutItsShop) {
     EXPECT_FALSE(shown<CPayTipLayer>());
 }
 
+TEST_F(ShopMessages, aPaymentSaysWhatHasComeOnTopOfIt) {
+    showRechargeShopLayer(nullptr, false);
+    const struct {
+        int kind, amount, offers;
+        const char *bonus;
+    } payments[] = {
+        {0, 3000, 1 << 3, "+3000"},           {0, 3000, 1 << 3, "+300"},
+        {0, 49000, 1 << 3 | 1 << 2, ""},      {0, 49000, 1 << 3 | 1 << 5, "+49000"},
+        {1, 15000, 1 << 3 | 1 << 1, "+3000"}, {1, 15000, 1 << 3 | 1 << 1, "+3000"},
+    };
+    for (const auto &[kind, amount, offers, bonus] : payments) {
+        SCOPED_TRACE(bonus);
+        Payload result;
+        result.u8(kind).i32(amount).i32(amount).i32(30).u16(1).u16(offers);
+        receive(7, 5, kind == 1 ? result.u8(30) : result);
+        auto *tip = shown<CPayTipLayer>();
+        ASSERT_TRUE(tip);
+        EXPECT_EQ(textOf(tip, "Label_Num"), std::to_string(amount));
+        EXPECT_EQ(textOf(tip, "bonus"), bonus);
+        stage.frame();
+        stage.savePicture(amount == 3000 ? "payment" : "payment-later");
+        tip->removeFromParentAndCleanup(true);
+    }
+}
+
 TEST_F(ShopMessages, nobodyIsOfferedMoreThanAPileHolds) {
     const auto mostOf = [](const SRewardItem &reward) {
         return ShopGoods{HonourShop, 1, reward, &ShopMoney::of(HonourShop), 1, {}}.mostAffordable();

@@ -1,5 +1,6 @@
 #include "Classes/UI/Shops/CPayTipLayer.h"
 
+#include "Classes/Common/TextTools.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -11,9 +12,9 @@
 using namespace Dunmarrow;
 using namespace orvel2d;
 
-void ShowPayTip(int amount, std::uint16_t tagBefore, bool isMonthCard) {
+void ShowPayTip(int amount, int bonus, std::uint16_t tagBefore, bool isMonthCard) {
     if (CPayTipLayer *tip = CPayTipLayer::create()) {
-        tip->setTipsInfo(amount, tagBefore, isMonthCard);
+        tip->setTipsInfo(amount, bonus, tagBefore, isMonthCard);
         Game::CRootScene::getInstance()->Add1stNodeChild(tip);
     }
 }
@@ -28,10 +29,13 @@ bool CPayTipLayer::init() {
     return true;
 }
 
-void CPayTipLayer::setTipsInfo(int amount, std::uint16_t tagBefore, bool isMonthCard) {
+void CPayTipLayer::setTipsInfo(int amount, int bonus, std::uint16_t tagBefore, bool isMonthCard) {
     constexpr int kCaption = 7;
-    constexpr float kLowerAlone = 40;
-    find<ui::Label>("Label_Num")->setText(std::to_string(amount));
+    constexpr float kLowerAlone = 40, kGap = 12;
+    auto *bought = find<ui::Label>("Label_Num"), *extra = find<ui::Label>("bonus");
+    bought->setText(std::to_string(amount));
+    extra->setText(bonus > 0 ? formatString("+%d", bonus) : "");
+    extra->setPositionX(bought->getRightInParent() + kGap);
     if (isMonthCard)
         find<ui::ImageView>("subject", find("arch"))->loadTexture("json/texture/shops/card.png");
     if (tagBefore == 0)
@@ -39,7 +43,7 @@ void CPayTipLayer::setTipsInfo(int amount, std::uint16_t tagBefore, bool isMonth
     setShown(find("Label_GiftTips"), false);
     setShown(find("Button_help"), false);
     find("Button_close")->setPositionX(m_layout->getSize().width / 2);
-    for (ui::Widget *line : {find(kCaption), find("Label_Num")})
+    for (ui::Widget *line : {find(kCaption), static_cast<ui::Widget *>(bought), static_cast<ui::Widget *>(extra)})
         line->setPositionY(line->getPositionY() - kLowerAlone);
 }
 

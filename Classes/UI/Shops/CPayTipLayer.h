@@ -3,7 +3,7 @@
 #include "Classes/Game/CFilterLayer.h"
 
 // The tag is that of the offers which the player had bought before this payment.
-void ShowPayTip(int amount, std::uint16_t tagBefore, bool isMonthCard);
+void ShowPayTip(int amount, int bonus, std::uint16_t tagBefore, bool isMonthCard);
 
 namespace Dunmarrow {
 
@@ -13,7 +13,7 @@ public:
     static CPayTipLayer *create() { return orvel2d::createObject<CPayTipLayer>(); }
     bool init() override;
 
-    void setTipsInfo(int amount, std::uint16_t tagBefore, bool isMonthCard);
+    void setTipsInfo(int amount, int bonus, std::uint16_t tagBefore, bool isMonthCard);
 
 private:
     void goToGift();
