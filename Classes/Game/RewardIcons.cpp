@@ -132,6 +132,11 @@ void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count
     setAwardNumberLabel(icon, count);
 }
 
+void setGoodsIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count) {
+    setAwardIcon(icon, nameLabel, kind, id, count);
+    nameLabel->setText(getAwardNameText(kind, id));
+}
+
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id) {
     const char *name = findAward(kind, id).name;
     if (kind == AwardHeroDebris || kind == AwardEquipDebris)

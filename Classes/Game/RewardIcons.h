@@ -16,6 +16,8 @@ class Label;
 //
 // The kind is an EAwardKind; currencies need no id, and 0 hides the icon.
 void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
+// The same in a row, where the name has room to tell souls from their hero.
+void setGoodsIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
 orvel2d::ccColor3B getQualityColor(int quality); // 1 to 6; white for any other

@@ -25,7 +25,7 @@ static void showFind(ListRow &row, std::size_t index) {
         return;
     ui::Widget *card = row.find("card");
     auto *icon = row.find<ui::ImageView>("icon", card);
-    setAwardIcon(icon, row.find<ui::Label>("name", card), find->kind, find->id, 0);
+    setGoodsIcon(icon, row.find<ui::Label>("name", card), find->kind, find->id, 0);
     setAwardNumberLabel(icon, find->count);
     showTipWhileHeld(row, icon, find->kind, find->id);
 }

@@ -34,7 +34,7 @@ void buy(const SAllianceShopData &entry) {
 void CAllianceShopItemLayer::setGoods(const SAllianceShopData &entry) {
     enum { Buy = 2, Price, Name = 5, Picture, CurrencyIcon };
     const auto &[kind, id, count] = entry.goods;
-    setAwardIcon(find<ui::ImageView>(Picture), find<ui::Label>(Name), kind, id, count);
+    setGoodsIcon(find<ui::ImageView>(Picture), find<ui::Label>(Name), kind, id, count);
     showTipWhileHeld(*this, find(Picture), kind, id);
     setCurrencyIcon(find<ui::ImageView>(CurrencyIcon), entry.currency);
     find<ui::Label>(Price)->setText(std::to_string(entry.price));

@@ -47,8 +47,7 @@ void CBulkPurchaseLayer::SetBuyInfo(const ShopGoods &goods, int most) {
     m_goods = goods;
     m_most = std::clamp<int>(most, 1, std::numeric_limits<std::uint16_t>::max()); // what a request can say
     const auto &[kind, id, count] = goods.reward;
-    setAwardIcon(find<ui::ImageView>(kIcon), find<ui::Label>(kName), kind, id, count);
-    find<ui::Label>(kName)->setText(getAwardNameText(kind, id)); // which tells souls from their hero
+    setGoodsIcon(find<ui::ImageView>(kIcon), find<ui::Label>(kName), kind, id, count);
     find<ui::Label>(kMostTotal)->setText(std::to_string(std::int64_t{count} * m_most));
     for (const Tag button : {kMinus, kPlus, kMost})
         setButtonLook(find<ui::Button>(button), m_most > 1 ? ButtonLook::Teal : ButtonLook::Grey);

@@ -36,7 +36,7 @@ void CPkShopItemLayer::SetItemInfo(ShopType shop, int index) {
         return;
     const auto &[kind, id, count] = goods->reward;
     auto *icon = find<ui::ImageView>("BtnInfo");
-    setAwardIcon(icon, find<ui::Label>("mingzi"), kind, id, count);
+    setGoodsIcon(icon, find<ui::Label>("mingzi"), kind, id, count);
     showTipWhileHeld(*this, icon, kind, id);
     showPrice(*goods);
 
