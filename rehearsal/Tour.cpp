@@ -148,7 +148,7 @@ constexpr Stop kRoundTrip[] = {
     {.name = "its end", .opens = WizardEndInterface},
     {.taps = "shape_entry_page/main"},
     {.taps = kTrials},
-    {"boss", "shape_doors/['The big door']/enter"},
+    {"boss", "shape_doors/['Curtain Call']/enter"},
     {"its fight", "shape_entry_page/'Challenge'"},
     {.taps = kTrials},
     {"crazy adventure", "shape_doors/['The crazy adventure']/enter"},

@@ -21,7 +21,7 @@ Script entersDoor(Traveller &traveller, std::string name) {
 }
 
 Script fightsTheBoss(Traveller &traveller, double &seconds) {
-    co_await entersDoor(traveller, "The big door");
+    co_await entersDoor(traveller, "Curtain Call");
     co_await traveller.taps(kPage + "'Challenge'");
     co_await traveller.taps(kPage + "'Fight'");
     co_await timesTheFight(traveller, seconds);

@@ -34,7 +34,7 @@ Script opensEveryPlace(Traveller &traveller) {
         {{"the wizard contest", EventCopyInterface, {door("The wizard contest")}}, EventWizardInterface},
         {{"the treasure", EventCopyInterface, {door("Hidden treasure")}}, TreasureInterface},
         {{"the crazy adventure", EventCopyInterface, {door("The crazy adventure")}}, CrazyAdventureInterface},
-        {{"the world boss", EventCopyInterface, {door("The big door")}}, KillBossShowInterface},
+        {{"the world boss", EventCopyInterface, {door("Curtain Call")}}, KillBossShowInterface},
         {{"the quiz", EventCopyInterface, {door("The quiz")}}, EventPkInterface},
     };
     for (const auto &[way, interface] : places) {

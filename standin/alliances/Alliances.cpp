@@ -21,7 +21,7 @@ std::vector<Alliance> Alliances::firstOnes() {
     };
     return {{.id = 1,
              .name = "The Night Shift",
-             .notice = "We knock on the big door at eight.\nPlease donate before supper, not during.\n"
+             .notice = "We meet Curtain Call at eight.\nPlease donate before supper, not during.\n"
                        "Nobody feeds the bouquet.",
              .emblem = 1,
              .level = 4,

@@ -178,7 +178,7 @@ Script readsEveryRanking(Traveller &traveller) {
         RankType type;
         std::string title, first;
     } popups[] = {{WizardRanks, "Wizard contest", "4800"},
-                  {BossRanks, "World boss", "223488"},
+                  {BossRanks, "Curtain Call", "223488"},
                   {CrazyAdventureRanks, "Crazy adventure", "36"}};
     for (const auto &[type, title, first] : popups) {
         requestRanking(type, RanksForPopup);

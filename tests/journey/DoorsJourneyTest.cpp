@@ -19,7 +19,7 @@ Script looksAtTheDoors(Traveller &traveller) {
     co_await traveller.orders("level 12");
     co_await traveller.taps("mainbottomlayer/Button_activity");
     co_await traveller.shows("open", "shape_doors/[2]/'The Cloakroom'");
-    co_await traveller.taps("shape_doors/['The big door']/door");
+    co_await traveller.taps("shape_doors/['Curtain Call']/door");
     co_await traveller.sees("'This opens at level 26.'");
     co_await traveller.seesNo("'This opens at level 26.'");
     traveller.photograph("shut");

@@ -101,7 +101,7 @@ Script hurtsTheBoss(Traveller &traveller) {
 Script losesRevivesAndWins(Traveller &traveller) {
     const CKillBossData &boss = CKillBossData::getInstance();
     const int gold = player().GetCurGold(), diamonds = player().GetCurDiamond();
-    co_await entersDoor(traveller, "The big door");
+    co_await entersDoor(traveller, "Curtain Call");
     co_await traveller.shows("poster", kPage + "/'Challenge'");
     co_await traveller.taps(kPage + "/'Challenge'");
     co_await traveller.shows("ready", kPage + "/'Now'");
@@ -144,13 +144,13 @@ Script losesRevivesAndWins(Traveller &traveller) {
 
 Script fightsBesideTheOthers(Traveller &traveller) {
     co_await traveller.orders("level 26"); // with heroes who soon fall
-    co_await entersDoor(traveller, "The big door");
+    co_await entersDoor(traveller, "Curtain Call");
     co_await traveller.taps(kPage + "/'Challenge'");
     co_await entersBossFight(traveller);
     traveller.suffers("silent");
     co_await fightsToTheEnd(traveller);
     co_await losesTheLineAndComesBack(traveller);
-    co_await entersDoor(traveller, "The big door");
+    co_await entersDoor(traveller, "Curtain Call");
     co_await traveller.taps(kPage + "/'Challenge'");
     co_await traveller.sees(kPage + "/'Revive'");
     EXPECT_EQ(player().GetAttackBossCount(), 1);
