@@ -150,8 +150,14 @@ void CWarFront::HandleSkillHit(const strSkillHitEvent &event) {
 
 // What comes of them
 
+// A captain who is dazed in the opening would miss the great strike that he is taught there.
+static bool isSpared(const strAddBuffEvent &event) {
+    return isOpeningBattle() && event.position == kOwnCaptain &&
+           (event.buff.kind == Buff_DizzyPower_Inc || event.buff.kind == Buff_SilentPower_Inc);
+}
+
 void CWarFront::HandleAttackData(const strAddBuffEvent &event) {
-    if (CHeroInWar *fighter = livingAt(event.position))
+    if (CHeroInWar *fighter = livingAt(event.position); fighter && !isSpared(event))
         fighter->AddBuff(event.buff);
 }
 

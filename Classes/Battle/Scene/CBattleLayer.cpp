@@ -283,7 +283,7 @@ void CBattleLayer::ccTouchEnded(CCTouch *touch, CCEvent *) {
     if (m_touchCoolDown > 0)
         return;
     m_touchCoolDown = kCoolDown;
-    if (!isGuideBefore(kHitPromptStep) && m_prompts->HitTestPrompts(place))
+    if (isRingTaught() && m_prompts->HitTestPrompts(place))
         CheckBattleGuideClick();
     if (place.y > kLowestAttack && CBattleLayerData::getInstance().isTapStateNormal())
         attackByTouch(place);

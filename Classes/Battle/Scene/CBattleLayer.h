@@ -179,5 +179,6 @@ inline CBattleLayer *g_CurBattleLayer = nullptr; // while there is a scene
 
 // Whether the novice guide leads through the opening battle, and hasn't come to this step yet.
 bool isGuideBefore(int step);
+bool isRingTaught();
 
 } // namespace Dunmarrow::Battle

@@ -39,6 +39,11 @@ bool isGuideBefore(int step) {
     return FreshmanStatus != 0 && isOpeningBattle() && g_GuideId < step;
 }
 
+// A blow that meets the first ring must not answer its lesson before that is there.
+bool isRingTaught() {
+    return !isGuideBefore(kHitPromptStep) && (!isGuideStep(kHitPromptStep) || isNoviceGuideShown());
+}
+
 void CBattleLayer::markGuideTargets(bool isOnStage) {
     markGuideTarget(find("Stage"), isOnStage ? kTapStageStep : 0);
     markGuideTarget(m_autoButton, isOnStage ? kAutoButtonStep : 0);
