@@ -7,7 +7,6 @@
 
 using namespace orvel2d;
 using Dunmarrow::CNetDelayLayer;
-using Dunmarrow::CTouchIsolationLayer;
 using Dunmarrow::Game::CRootScene;
 
 void AddNetDelayLayer(bool showLoading) {
@@ -38,15 +37,6 @@ bool isAwaited(OpenRequests::Number request) {
 void waitAgain(OpenRequests::Number request) {
     g_pGameNetManager->openRequests().waitAgain(request);
     AddNetDelayLayer(true);
-}
-
-void AddTouchIsolationLayer() {
-    showFrontPopup<CTouchIsolationLayer>();
-}
-
-void RemoveTouchIsolationLayer() {
-    if (CTouchIsolationLayer::isOpen())
-        CRootScene::getInstance()->Remove1stNodeChild(CTouchIsolationLayer::instance());
 }
 
 namespace Dunmarrow {
@@ -89,21 +79,6 @@ void CNetDelayLayer::CheckTimeout(float dt) {
     logError("The server's answer didn't come within %g seconds", kPatience);
     g_pGameNetManager->openRequests().onWaitInVain();
     close();
-}
-
-bool CTouchIsolationLayer::init() {
-    if (!CFilterLayer::init())
-        return false;
-    m_popupPriority = kTopmostPriority;
-    scheduleUpdate();
-    return true;
-}
-
-void CTouchIsolationLayer::update(float dt) {
-    constexpr float kSeconds = 2;
-    m_elapsed += dt;
-    if (m_elapsed > kSeconds)
-        close();
 }
 
 } // namespace Dunmarrow

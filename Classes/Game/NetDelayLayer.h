@@ -24,10 +24,6 @@ void SendRequestAndWait(MessageName message, const Fields &...fields) {
     sendAndWait(writeRequest(message, fields...));
 }
 
-// Nothing can be touched for two seconds.
-void AddTouchIsolationLayer();
-void RemoveTouchIsolationLayer();
-
 namespace Dunmarrow {
 
 class CNetDelayLayer : public CFilterLayer, public SingleInstance<CNetDelayLayer> {
@@ -42,16 +38,6 @@ public:
 
 private:
     orvel2d::ui::Widget *m_loading = nullptr;
-    float m_elapsed = 0;
-};
-
-class CTouchIsolationLayer : public CFilterLayer, public SingleInstance<CTouchIsolationLayer> {
-public:
-    static CTouchIsolationLayer *create() { return orvel2d::createObject<CTouchIsolationLayer>(); }
-    bool init() override;
-    void update(float dt) override;
-
-private:
     float m_elapsed = 0;
 };
 

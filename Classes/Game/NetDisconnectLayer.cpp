@@ -4,6 +4,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
@@ -43,6 +44,7 @@ void AddNetDisconnectTipsLayer(const char *message) {
     s_lastAccepted = now;
     if (!CNetDisconnectTipsLayer::isOpen())
         CRootScene::getInstance()->AddNDTipsNodeChild(CNetDisconnectTipsLayer::create());
+    awaitGlance();
     if (isFatal && CNetDisconnectTipsLayer::isOpen())
         CNetDisconnectTipsLayer::instance()->SetTipsText(message);
 }

@@ -4,6 +4,7 @@
 #include "Classes/Data/Player/CPkToTheEndData.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/UI/Quiz/CPkToTheEndLayer.h"
@@ -66,6 +67,7 @@ static void Recv_NET_GS_BATTLE_QUIZ_END(Reader &reader) {
     if (CPkToTheEndLayer::isOpen())
         CPkToTheEndLayer::instance()->onMatchOver();
     Game::CRootScene::getInstance()->Add2ndNodeChild(CPkEndLayer::create());
+    awaitGlance();
 }
 
 static constexpr MessageHandler kHandlers[] = {

@@ -3,6 +3,7 @@
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Game/CGameBaseLayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/UI/Social/CImageNoticeLayer.h"
 #include "engine/director/CCDirector.h"
 #include "engine/director/CCScheduler.h"
@@ -64,9 +65,14 @@ protected:
             scheduler->update(step);
     }
 
+    // When fingers count; and what it opens has come to rest.
     void press(orvel2d::ui::Widget *button) {
+        constexpr double kRise = 0.2;
+        while (Dunmarrow::CTouchIsolationLayer::isOpen())
+            pass(0.1);
         stage.tap(button->convertToWorldSpace(orvel2d::CCPointZero));
         stage.frame();
+        pass(kRise);
     }
     // A button of a screen, by its name or tag.
     void press(const Dunmarrow::CGameBaseLayer *screen, const Dunmarrow::WidgetKey &button) {

@@ -32,6 +32,7 @@ TEST_F(Disconnected, offersToConnectAgainAndAsksOnlyEveryThirdSecond) {
     g_nDisconnectMsgCount = 3;
     AddNetDelayLayer(true); // it lies below
     EXPECT_THAT(buttons(), ElementsAre("BtnRestart"));
+    stage.frames(31); // until it has been seen
     stage.tap(CNetDisconnectTipsLayer::instance()->GetLayout()->getChildByName("BtnRestart")->getWorldPosition());
     EXPECT_FALSE(CNetDisconnectTipsLayer::isOpen());
     EXPECT_TRUE(CNetDelayLayer::isOpen());

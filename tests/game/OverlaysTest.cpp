@@ -1,3 +1,4 @@
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -23,7 +24,7 @@ protected:
     }
 };
 
-// A screen below the overlays that counts what reaches it.
+// A screen below the overlays that counts the taps that reach it.
 class Screen : public CCLayer {
 public:
     bool init() override {
@@ -32,10 +33,8 @@ public:
         setTouchEnabled(true);
         return true;
     }
-    bool ccTouchBegan(CCTouch *, CCEvent *) override {
-        ++touches;
-        return false;
-    }
+    bool ccTouchBegan(CCTouch *, CCEvent *) override { return true; }
+    void ccTouchEnded(CCTouch *, CCEvent *) override { ++touches; }
     int takeTouches(Stage &stage) {
         stage.tap({10, 10});
         return std::exchange(touches, 0);
@@ -130,6 +129,22 @@ TEST_F(Overlays, onlyARequestThatWasSentIsWaitedFor) {
         ;
     SendRequestAndWait(kHeroBattleValues, std::int32_t{1});
     EXPECT_FALSE(CNetDelayLayer::isOpen());
+}
+
+TEST_F(Overlays, noTapCountsBeforeAGlance) {
+    auto *screen = createObject<Screen>();
+    scene->Add2ndNodeChild(screen);
+    stage.touchBegan({10, 10});
+    awaitGlance(0.25f);
+    stage.frames(44);
+    stage.touchEnded({10, 10});
+    EXPECT_EQ(screen->takeTouches(stage), 0) << "one began too early, one came too early";
+    stage.frames(2);
+    EXPECT_EQ(screen->takeTouches(stage), 1);
+
+    awaitGlance();
+    stage.frame(3); // it took long to load, and is seen only now
+    EXPECT_EQ(screen->takeTouches(stage), 0);
 }
 
 TEST_F(Overlays, touchesAreOffForTwoSeconds) {

@@ -169,6 +169,7 @@ Script losesTheLine(Traveller &traveller) {
     co_await traveller.losesTheLine();
     traveller.recovers();
     co_await traveller.sees("duanxian_layer");
+    co_await traveller.waits(0.6); // the overlay that awaits the answer is still there, so taps() would wait in vain
     co_await traveller.tapsAt(Traveller::placeOf("duanxian_layer/BtnRestart"));
     co_await traveller.reads("all_shop_layer/9/amount", "4750");
 

@@ -60,6 +60,8 @@ protected:
         pass(0.5);
     }
     void tap() {
+        while (CTouchIsolationLayer::isOpen())
+            pass(0.05);
         stage.tap({384, 1100});
         stage.frame();
     }

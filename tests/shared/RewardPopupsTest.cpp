@@ -114,7 +114,10 @@ TEST_F(RewardPopups, presentTheHeroesOfAwardsBehindTheChest) {
     EXPECT_EQ(onStage(), "Tilda Weir");
     touch();
     EXPECT_EQ(onStage(), "King Orrin");
-    touch(); // only the first must be waited for
+    touch();
+    EXPECT_EQ(onStage(), "King Orrin") << "he hasn't been seen yet";
+    pass(1.3);
+    touch();
     EXPECT_EQ(onStage(), "nobody");
 }
 

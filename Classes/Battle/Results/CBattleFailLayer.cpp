@@ -33,14 +33,17 @@ bool CBattleFailLayer::init() {
     for (const auto &hint : kHints)
         onTap(hint.first, [next = hint.second] { followHint(next); });
     onTap("BtnOk", [] { leaveBattle(false); });
-    m_layout->setPositionY(kBattleResultSlide);
     return true;
 }
 
 void CBattleFailLayer::onEnter() {
     CFilterLayer::onEnter();
     PushMusicMsg(kDefeatMusic);
-    scheduleUpdate();
+    slideIn(m_layout, [] {
+        tryShowNoviceGuide();
+        if (Battle::IsMissionBattle())
+            offerStoryAfterBattle();
+    });
     if (Battle::IsCrazyAdventureBattle()) // the run is over, whichever way he leaves
         Data::CPlayer::getInstance().setCrazyAdventureFlag(true);
 }
@@ -49,17 +52,6 @@ void CBattleFailLayer::onExit() {
     PushMusicMsg(kHomeMusic);
     CFilterLayer::onExit();
     CloseInterface(BattleInterface);
-}
-
-void CBattleFailLayer::update(float) {
-    constexpr float kEachFrame = 40;
-    m_layout->setPositionY(std::max(m_layout->getPositionY() - kEachFrame, 0.0f));
-    if (m_layout->getPositionY() > 0)
-        return;
-    unscheduleUpdate();
-    tryShowNoviceGuide();
-    if (Battle::IsMissionBattle())
-        offerStoryAfterBattle();
 }
 
 } // namespace Dunmarrow

@@ -11,7 +11,6 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    void update(float dt) override;
 };
 
 } // namespace Dunmarrow

@@ -17,6 +17,7 @@
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -69,7 +70,6 @@ bool CBattleWinLayer::init() {
 }
 
 void CBattleWinLayer::onEnter() {
-    constexpr float kSlideSeconds = 0.3f;
     if (g_bGuideStepShown)
         checkNoviceGuideClickAtTrigger(kInFirstBattleTrigger);
     else if (isGuideTriggerIn({kBeforeFirstBattleTrigger, kInFirstBattleTrigger}))
@@ -78,9 +78,7 @@ void CBattleWinLayer::onEnter() {
     PushMusicMsg(kVictoryMusic);
     ShowRewardSummary();
     takeExperience();
-    m_layout->setPositionY(kBattleResultSlide);
-    m_layout->runAction(CCSequence::createWithTwoActions(CCMoveTo::create(kSlideSeconds, CCPointZero),
-                                                         callAction([this] { onEnterActionDone(); })));
+    slideIn(m_layout, [this] { onEnterActionDone(); });
 }
 
 void CBattleWinLayer::onExit() {
@@ -284,6 +282,7 @@ void CBattleWinLayer::EnableButtons() {
     const bool hasNext = IsMissionBattle() && !SkipLayerInfoData::getInstance().isActive();
     setShown(m_back, true);
     setShown(m_next, hasNext);
+    awaitGlance();
     if (!hasNext) {
         m_back->setPositionX(kAlone);
         setButtonLook(m_back, ButtonLook::Gold);

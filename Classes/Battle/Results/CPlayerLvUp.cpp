@@ -8,6 +8,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -57,6 +58,7 @@ void CPlayerLvUp::PlayLvUpArmature() {
     PushSoundEffectMsg(kRewardSound);
     m_effects.play(m_layout, kLevelUpEffect, {.position = {384, 1000}}, [this] {
         m_canClose = true;
+        awaitGlance();
         find("headline")->setVisible(true);
         find("onward")->setVisible(true);
     });

@@ -6,17 +6,31 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/MissionTables.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
+#include "Classes/UI/Shared/Animations.h"
+#include "engine/actions/CCActionInterval.h"
+#include "engine/actions/CCActionProperties.h"
 
+using namespace orvel2d;
 using namespace Dunmarrow;
 using namespace Dunmarrow::Battle;
 
-void showBattleResult(orvel2d::CCNode *screen) {
+void showBattleResult(CCNode *screen) {
     if (screen)
         screen->setTag(kBattleResultTag);
     Game::CRootScene::getInstance()->Add2ndNodeChild(screen);
+}
+
+// From above, under fingers that still fight.
+void slideIn(CCNode *layout, std::function<void()> then) {
+    constexpr float kWay = 640, kSeconds = 0.3f;
+    awaitGlance(kSeconds);
+    layout->setPositionY(kWay);
+    layout->runAction(
+        CCSequence::createWithTwoActions(CCMoveTo::create(kSeconds, CCPointZero), callAction(std::move(then))));
 }
 
 void offerStoryAfterBattle() {

@@ -6,6 +6,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/StoryTable.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
@@ -80,6 +81,7 @@ void CPlotRevalLayer::showLine() {
                   : line.speaker ? line.speaker
                                  : "");
     find<ui::Label>("words")->setText(spokenText(line));
+    awaitGlance();
 }
 
 void CPlotRevalLayer::ccTouchEnded(CCTouch *, CCEvent *) {

@@ -3,6 +3,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/GuideTables.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "engine/director/CCDirector.h"
@@ -102,6 +103,8 @@ void CGrayBackground::begin(const SFreshmanGuide &step) {
     m_isPointerWanted = true;
     find<ui::Label>("text", m_speech)->setText(step.text);
     find("dark")->setVisible(!isAside(step));
+    if (!isAside(step))
+        awaitGlance();
 }
 
 void CGrayBackground::show(const SFreshmanGuide &step, const std::optional<CCRect> &control, float dt) {
@@ -176,10 +179,10 @@ void CGrayBackground::placePointer() {
 
 // Touches
 
-// Who taps fast must not tap away what he hasn't seen; least of all in a battle.
+// Beside an aside the player goes on tapping, and it must be read all the same.
 bool CGrayBackground::isReady() const {
-    constexpr float kGlance = 0.5f, kReading = 2.5f;
-    return m_step && m_age >= (m_control ? kGlideSeconds : isAside(*m_step) ? kReading : kGlance);
+    constexpr float kReading = 2.5f;
+    return m_step && (isAside(*m_step) ? m_age >= kReading : !CTouchIsolationLayer::isOpen());
 }
 
 // The play goes on under an aside, and may need the guide again.

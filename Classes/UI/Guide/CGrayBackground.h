@@ -11,8 +11,8 @@ namespace Dunmarrow {
 struct SFreshmanGuide;
 
 // What the novice guide lays over the screen: the dark, with a hole round the one control that can be pressed, the
-// finger, and Mrs. Latch with her words. Where there are only words, a tap anywhere leads on once they have stood for a
-// moment. It shows what it is told; which step that is, and when, is NoviceGuide's business.
+// finger, and Mrs. Latch with her words. Where there are only words, a tap anywhere leads on. It shows what it is told;
+// which step that is, and when, is NoviceGuide's business.
 class CGrayBackground : public CGameBaseLayer, public SingleInstance<CGrayBackground> {
 public:
     bool init() override;

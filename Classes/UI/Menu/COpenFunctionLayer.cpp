@@ -5,6 +5,7 @@
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -49,6 +50,7 @@ bool COpenFunctionLayer::init() {
     m_description = find<ui::Label>(7);
     onTap(4, [this] { close(); });
     onTap(5, [this] { OnGoButton(); });
+    awaitGlance();
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Shared/Animations.h"
@@ -16,7 +17,7 @@ using namespace orvel2d;
 
 namespace Dunmarrow {
 
-static constexpr float kSpinSeconds = 0.5f, kSecondsToLook = 0.5f;
+static constexpr float kSpinSeconds = 0.5f;
 
 CCallOnePreviewLayer *CCallOnePreviewLayer::getInstance() {
     return isOpen() ? instance() : createObject<CCallOnePreviewLayer>();
@@ -33,11 +34,6 @@ bool CCallOnePreviewLayer::init() {
     return true;
 }
 
-void CCallOnePreviewLayer::onEnter() {
-    CFilterLayer::onEnter();
-    m_isTouchReady = false;
-}
-
 void CCallOnePreviewLayer::onExit() {
     RemoveEffects();
     Data::CPlayer::getInstance().AutoPutHeroOnDeck();
@@ -45,8 +41,7 @@ void CCallOnePreviewLayer::onExit() {
 }
 
 void CCallOnePreviewLayer::ccTouchEnded(CCTouch *, CCEvent *) {
-    if (m_isTouchReady)
-        showNextOrClose();
+    showNextOrClose();
 }
 
 void CCallOnePreviewLayer::updateCallHeroInfo(const SHeroBaseData *hero, bool isOwned, Then then) {
@@ -119,12 +114,8 @@ void CCallOnePreviewLayer::spinIn(int figure) {
         armature->setScale(0.1f);
         armature->runAction(CCSpawn::create(CCScaleTo::create(kSpinSeconds, 1), CCRotateBy::create(kSpinSeconds, 720)));
     }
-    callAfter(m_podium, kSpinSeconds, [this] { PlayEffectCallBack(); });
-}
-
-void CCallOnePreviewLayer::PlayEffectCallBack() {
-    m_sparkle.show(m_layout, 100, kHeroSparksEffect, {384, 640});
-    callAfter(m_podium, kSecondsToLook, [this] { EnableTouchCallBack(); });
+    callAfter(m_podium, kSpinSeconds, [this] { m_sparkle.show(m_layout, 100, kHeroSparksEffect, {384, 640}); });
+    awaitGlance(kSpinSeconds);
 }
 
 void CCallOnePreviewLayer::RemoveEffects() {

@@ -24,7 +24,6 @@ public:
 
     static CCallOnePreviewLayer *getInstance(); // the open one, or a new one; null without its layout
     bool init() override;
-    void onEnter() override;
     void onExit() override;
     void ccTouchEnded(orvel2d::CCTouch *touch, orvel2d::CCEvent *event) override;
 
@@ -45,13 +44,10 @@ private:
     void showFacts(const NewHero &hero);
     void showSouls(int count);
     void spinIn(int figure);
-    void PlayEffectCallBack();
-    void EnableTouchCallBack() { m_isTouchReady = true; }
     void RemoveEffects();
 
     std::deque<NewHero> m_waiting;
     Then m_then;
-    bool m_isTouchReady = false;
 
     HeroNameCard m_nameCard;
     orvel2d::ui::Widget *m_facts = nullptr;

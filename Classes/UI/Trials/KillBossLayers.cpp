@@ -9,6 +9,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/SingleInstance.h"
 #include "Classes/Game/awaitedPage.h"
@@ -153,4 +154,5 @@ void refreshKillBossChallenge() {
 
 void showKillBossEndLayer() {
     Game::CRootScene::getInstance()->Add2ndNodeChild(CKillBossEndLayer::create());
+    awaitGlance();
 }

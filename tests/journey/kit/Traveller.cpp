@@ -3,6 +3,7 @@
 #include "tests/journey/kit/Traveller.h"
 
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "platform/TextEntry.h"
