@@ -12,11 +12,17 @@ const std::string kOneForGold = "conjure_equiplayer/9", kTenForGold = "conjure_e
 // He taps all the time, which hurries nothing but a hero who has been looked at.
 Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "") {
     co_await traveller.sees("hero_call_animation");
-    for (int patience = 500; patience > 0 && !Traveller::find("hero_call_animation/onward"); --patience) {
-        co_await traveller.sees("hero_call_animation");
+    const auto isUnderWay = [] {
+        return Traveller::find("hero_call_animation") && !Traveller::find("hero_call_animation/onward");
+    };
+    for (int patience = 500; patience > 0 && isUnderWay(); --patience) {
         if (Traveller::find("callonelayer") || !Traveller::find("hero_call_animation/gate"))
             co_await traveller.tapsAt({384, 200});
         co_await traveller.frames(1);
+    }
+    if (!Traveller::find("hero_call_animation")) {
+        EXPECT_EQ(cards, 1) << "only a single hero has been seen by now";
+        co_return;
     }
     co_await traveller.sees("hero_call_animation/onward");
     EXPECT_EQ(Traveller::find<orvel2d::ui::Widget>("hero_call_animation/cards")->getChildrenCount(), unsigned(cards));
@@ -24,7 +30,7 @@ Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "")
         co_await traveller.waits(1);
         traveller.photograph(picture);
     }
-    co_await traveller.tapsAt({384, 200});
+    co_await traveller.taps("hero_call_animation/onward");
     co_await traveller.seesNo("hero_call_animation");
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/HeroTables.h"
 #include "Classes/Data/Tables/SoundIds.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -121,15 +122,22 @@ void CCallHeroFirstStatgeAnimationLayer::OnCardArrived(ui::ImageView *card) {
 void CCallHeroFirstStatgeAnimationLayer::ShowNextCardOrFinish() {
     if (m_next < m_cards.size())
         return FlyNextCard();
+    const bool isSeen = m_cards.size() == 1 && heroOf(m_cards.front()); // on a page of its own
     m_cards.clear();
+    if (isSeen)
+        return leave();
     find("onward")->setVisible(true);
+    awaitGlance();
+}
+
+void CCallHeroFirstStatgeAnimationLayer::leave() {
+    close();
+    nextGuideStepIfTriggerIn({kAfterGoldSummonTrigger, kAfterDiamondSummonTrigger});
 }
 
 void CCallHeroFirstStatgeAnimationLayer::ccTouchEnded(CCTouch *, CCEvent *) {
-    if (!m_cards.empty())
-        return;
-    close();
-    nextGuideStepIfTriggerIn({kAfterGoldSummonTrigger, kAfterDiamondSummonTrigger});
+    if (m_cards.empty())
+        leave();
 }
 
 } // namespace Dunmarrow

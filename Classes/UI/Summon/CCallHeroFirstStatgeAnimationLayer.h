@@ -26,6 +26,7 @@ private:
     void FlyNextCard();
     void OnCardArrived(orvel2d::ui::ImageView *card);
     void ShowNextCardOrFinish();
+    void leave();
 
     std::vector<GameNet::SNetDropLottery> m_cards; // empty when the show is over
     std::size_t m_next = 0;
