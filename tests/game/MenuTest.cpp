@@ -51,6 +51,24 @@ TEST_F(Menu, saysWhetherAPresentWaits) {
     EXPECT_FALSE(CMenuLayer::isOpen());
 }
 
+TEST_F(Menu, comesUpOnTheDarkAndAnswersMeanwhile) {
+    constexpr float kRise = 0.16f;
+    showPopup<CMenuLayer>();
+    const CCNode *card = CMenuLayer::instance()->GetLayout();
+    stage.frame();
+    const ccColor3B dark = stage.pixel(384, 1278);
+    EXPECT_LT(card->getPositionY(), 0);
+    stage.frame(kRise);
+    EXPECT_EQ(card->getPositionY(), 0);
+    EXPECT_EQ(stage.pixel(384, 1278), dark) << "it reaches the edge all the time";
+
+    CMenuLayer::instance()->removeFromParentAndCleanup(true);
+    showPopup<CMenuLayer>();
+    stage.frame();
+    stage.tap(findWidget(CMenuLayer::instance()->GetLayout(), "Button_close")->getWorldPosition());
+    EXPECT_FALSE(CMenuLayer::isOpen());
+}
+
 TEST_F(Menu, volumesFollowTheFingerAndStay) {
     MusicVolume = 50;
     EffectsVolume = 100;

@@ -42,7 +42,7 @@ protected:
         stage.frame();
     }
     void photograph(const std::string &name) {
-        stage.frames(2);
+        stage.frames(12); // a popup has come to rest
         stage.savePicture(name);
     }
 
