@@ -86,6 +86,10 @@ Script fightsForMaterial(Traveller &traveller) {
     co_await fightsToTheEnd(traveller);
     co_await traveller.sees("sljianglilayer/Button");
     EXPECT_FALSE(Traveller::find("sljianglilayer/ButtonNext"));
+    co_await traveller.presses("sljianglilayer/60/'1'");
+    co_await traveller.sees("item_tip_info/'Sifted Sawdust'");
+    co_await traveller.lifts();
+    co_await traveller.seesNo("item_tip_info");
     co_await traveller.taps("sljianglilayer/Button");
     co_await traveller.reads("skipinfo_layer/17", "You have 5");
     EXPECT_EQ(itemsHeld(kMoonSalt), 5);

@@ -183,7 +183,7 @@ void CBattleWinLayer::ShowDropList() {
         cell->setPosition({kFirstColumn + kApart * float(n % columns), n < columns ? kUpperRow : kLowerRow});
         cell->setScale(kScale);
         list->addChild(cell);
-        ShowGiftImage(cell, drop.kind, drop.id, drop.count);
+        showReward(*this, cell, {drop.kind, drop.id, drop.count});
     }
 }
 
