@@ -3,14 +3,12 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/ChapterTables.h"
-#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/GuideTables.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
@@ -72,15 +70,9 @@ static void Recv_NGL_OpenRoleSelect(Reader &) {
 // The novice guide goes on behind the step that the player has reached, but waits at some for the level that opens a
 // feature.
 static int guideStepAfterLogin(int reached, int level) {
-    const struct {
-        int step, openLevel;
-    } waits[] = {{kEvolutionLessonStep, LevelFunctionLimit.Open_HeroEvo},
-                 {kFriendsLessonStep, LevelFunctionLimit.Open_Friend},
-                 {kRefiningLessonStep, LevelFunctionLimit.Open_EquipRefine},
-                 {kPromotionLessonStep, LevelFunctionLimit.Open_HeroShenGe}};
     const SFreshmanGuide *row = tables().GetGuideInfoData(std::uint16_t(reached));
-    const bool isWaiting =
-        std::ranges::any_of(waits, [&](const auto &wait) { return reached == wait.step && level < wait.openLevel; });
+    const bool isWaiting = std::ranges::any_of(
+        levelLessons(), [&](const LevelLesson &lesson) { return reached == lesson.step && level < lesson.level; });
     return row && !isWaiting ? row->nextStep : reached;
 }
 

@@ -3,9 +3,14 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Guide/CGrayBackground.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "platform/Clock.h"
+#include "tests/journey/kit/Battles.h"
 #include "tests/journey/lessons.h"
 
 namespace {
@@ -24,12 +29,15 @@ Script comesToTheStars(Traveller &traveller, int step) {
     co_await followsTheGuide(traveller, {.until = step});
 }
 
-Script isKeptFromTheStars(Traveller &traveller) {
-    co_await beginsAt(traveller, 1500);
+Script hasStarsToShow(Traveller &traveller, int step) {
+    co_await beginsAt(traveller, step);
     co_await risesTo(traveller, 5);
     co_await traveller.findsChanged(
         [](standin::Player &player) { standin::setFlag(player, standin::Flag::GuideFinished, false); });
+}
 
+Script isKeptFromTheStars(Traveller &traveller) {
+    co_await hasStarsToShow(traveller, 1500);
     co_await comesToTheStars(traveller, 1602);
     co_await traveller.signsInAnew();
     EXPECT_EQ(g_GuideId, 1500);
@@ -54,6 +62,42 @@ Script isKeptFromTheStars(Traveller &traveller) {
 
 TEST(GuideTroubles, theStarRewardIsOfferedUntilItIsTaken) {
     play({"guide-stars", Start::newPlayer, 0.2}, isKeptFromTheStars);
+}
+
+TEST(GuideTroubles, whoHasTakenAStarRewardIsNotTaughtIt) {
+    play({"guide-stars-taken", Start::newPlayer, 0.2}, [](Traveller &traveller) -> Script {
+        co_await hasStarsToShow(traveller, 1200);
+        co_await traveller.orders("level 6");
+        beginLessonOfLevel(6); // it waits for the home page, and the stars for its end
+        OpenInterface(ChapterInterface);
+        co_await traveller.taps("levelmap/rewards");
+        co_await traveller.taps("shape_list_popup/'Claim'");
+        co_await traveller.sees("shape_list_popup/'Claimed'");
+        EXPECT_TRUE(hasFlag(traveller.serversPlayer(), standin::Flag::GuideFinished));
+    });
+}
+
+// --- What a level opens
+
+TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
+    play({"guide-sweep", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
+        co_await traveller.orders("level 8");
+        co_await beginsAt(traveller, 1300);
+        co_await traveller.taps("mainbottomlayer_01/4");
+        traveller.photograph("shut");
+        co_await traveller.glimpses("'This opens at level 9.'");
+        const int needed = Dunmarrow::CGameDataManager::getInstance().GetPlayerBaseByLvl(8)->exp;
+        co_await traveller.orders("exp " + std::to_string(needed - 1));
+        openEliteInnerLayer(10101);
+        co_await traveller.taps("shape_list_popup/[0]/first");
+        co_await traveller.taps("new_lvup_layer/onward");
+        co_await traveller.taps("'Done'");
+        co_await traveller.waits(1);
+        EXPECT_FALSE(Traveller::find("xingongneng_tips_layer"));
+        co_await traveller.taps("shape_list_popup/close");
+        co_await traveller.until("the lesson", isNoviceGuideShown);
+        EXPECT_EQ(g_GuideId, 1301);
+    });
 }
 
 // --- The arena
@@ -120,6 +164,51 @@ TEST(GuideTroubles, aStallDoesNotSpoilTheBestMoment) {
         traveller.photograph("held");
         co_await followsTheGuide(traveller, {.until = 1102});
     });
+}
+
+// --- Taps that go on
+
+// Who strikes five times a second, at whatever is there, and how often he looked at each thing that came meanwhile.
+struct Striker {
+    Traveller &traveller;
+    std::map<std::string, int> looks = {};
+
+    Script strikesUntil(std::function<bool()> isEnough) {
+        constexpr int kMostBlows = 2000;
+        for (int left = kMostBlows; left > 0 && !isEnough(); --left) {
+            look();
+            co_await traveller.tapsAt(isNoviceGuideShown() ? Dunmarrow::CGrayBackground::instance()->placeToTap()
+                                                           : orvel2d::CCPoint(540, 570));
+        }
+        EXPECT_TRUE(isEnough());
+    }
+    void look() {
+        if (isNoviceGuideShown())
+            ++looks["step " + std::to_string(g_GuideId)];
+        for (const char *thing : {"plotlayer/words", "battle_faillayer/'Find equipment'"})
+            if (Traveller::find(thing))
+                ++looks[Traveller::textOf(thing)];
+    }
+};
+
+Script strikesOnAndOn(Traveller &traveller) {
+    constexpr int kTooStrong = 30101, kWordsOfTheOpening = 8, kStepsOfTheOpening = 6, kLooks = 3;
+    Striker striker{traveller};
+    co_await striker.strikesUntil([] { return g_GuideId == 1102; });
+    EXPECT_GE(striker.looks.size(), kWordsOfTheOpening + kStepsOfTheOpening);
+
+    co_await traveller.orders("level 30");
+    co_await traveller.orders("mission 30101");
+    co_await entersMission(traveller, kTooStrong);
+    co_await striker.strikesUntil([] { return Traveller::find("battle_faillayer") != nullptr; });
+    co_await striker.strikesUntil([] { return !Traveller::find("battle_faillayer"); });
+    EXPECT_TRUE(striker.looks.contains("Find equipment"));
+    for (const auto &[thing, looks] : striker.looks)
+        EXPECT_GE(looks, kLooks) << thing;
+}
+
+TEST(GuideTroubles, whoStrikesOnAndOnStillReadsWhatComes) {
+    play({"guide-striking", Start::guided, 0.05}, strikesOnAndOn);
 }
 
 } // namespace

@@ -264,14 +264,9 @@ void CBattleWinLayer::showExperience(int level, int experience) {
 // The ways on
 
 static void announceWhatOpens() {
-    const int level = player().GetLevel();
-    if (level == LevelFunctionLimit.Open_Friend)
-        nextGuideStepIf(kFriendsLessonStep);
-    else if (level == LevelFunctionLimit.Open_EquipRefine)
-        nextGuideStepIf(kRefiningLessonStep);
-    else if (level == LevelFunctionLimit.Open_HeroShenGe)
-        nextGuideStepIf(kPromotionLessonStep);
-    else if (level > LevelFunctionLimit.Open_Friend)
+    if (beginLessonOfLevel(player().GetLevel()))
+        return;
+    if (player().GetLevel() > LevelFunctionLimit.Open_Friend)
         ShowOpenFunctionTips(true);
     else if (!tryShowNoviceGuide())
         nextGuideStepIfTriggerIn({kInFirstBattleTrigger, kAfterLaterBattleTrigger});

@@ -76,7 +76,7 @@ void CBattleLvRewardLayer::onRewardReceived() {
         return;
     const SBattleLvRewardData &reward = *rewards().getBattleLvRewardBase(*position);
     rewards().setRewardReceived(reward.chapter, reward.kind, reward.stars);
-    nextGuideStepIf(kStarRewardTakenStep);
+    onStarRewardTaken();
     if (!isOpen())
         return;
     instance()->refill();

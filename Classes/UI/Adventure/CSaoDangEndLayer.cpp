@@ -10,6 +10,7 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Adventure/CEliteInnerLayer.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "Classes/UI/Shared/refillIfOpen.h"
@@ -67,7 +68,8 @@ void CSaoDangEndLayer::leave() {
     refillIfOpen<CEliteInnerLayer>();
     if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())
         way.ExuteFunc();
-    ShowOpenFunctionTips(false);
+    if (!beginLessonOfLevel(Data::CPlayer::getInstance().GetLevel()))
+        ShowOpenFunctionTips(false);
 }
 
 } // namespace Dunmarrow

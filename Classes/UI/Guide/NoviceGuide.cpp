@@ -124,18 +124,12 @@ void showNoviceGuide() {
     call(step);
 }
 
-static void finishStarRewardGuide() {
-    CPlayer::getInstance().SetStateFlag(CPlayer::ChapterMapGuided, true);
-    SendRequest(kGuideFinished);
-    restAt(s_stepBeforeStarReward);
-}
-
 void checkNoviceGuideClick() {
     const SFreshmanGuide *done = g_bGuideStepShown ? rowOf(g_GuideId) : nullptr;
     if (!done)
         return;
     if (done->id == kLastStarRewardStep)
-        return finishStarRewardGuide();
+        return restAt(s_stepBeforeStarReward);
     const SFreshmanGuide *next = rowOf(done->id + 1);
     if (!next || next->silent) {
         restAt(next ? next->id : done->nextStep);
@@ -202,6 +196,24 @@ void dropUnfinishedGuideGroup() {
         restAt(step->nextStep);
 }
 
+// What a level opens
+
+std::array<LevelLesson, 4> levelLessons() {
+    return {{{kEvolutionLessonStep, LevelFunctionLimit.Open_HeroEvo},
+             {kFriendsLessonStep, LevelFunctionLimit.Open_Friend},
+             {kRefiningLessonStep, LevelFunctionLimit.Open_EquipRefine},
+             {kPromotionLessonStep, LevelFunctionLimit.Open_HeroShenGe}}};
+}
+
+bool beginLessonOfLevel(int level) {
+    const auto lessons = levelLessons();
+    const auto lesson = std::ranges::find(lessons, level, &LevelLesson::level);
+    if (lesson == lessons.end())
+        return false;
+    nextGuideStepIf(lesson->step);
+    return true;
+}
+
 // The first star reward
 
 void offerStarRewardGuide() {
@@ -210,6 +222,15 @@ void offerStarRewardGuide() {
         return;
     s_stepBeforeStarReward = std::exchange(g_GuideId, kFirstStarRewardStep);
     showNoviceGuide();
+}
+
+void onStarRewardTaken() {
+    CPlayer &player = CPlayer::getInstance();
+    if (!player.GetStateFlag(CPlayer::ChapterMapGuided)) {
+        player.SetStateFlag(CPlayer::ChapterMapGuided, true);
+        SendRequest(kGuideFinished);
+    }
+    nextGuideStepIf(kStarRewardTakenStep);
 }
 
 void endStarRewardGuide() {

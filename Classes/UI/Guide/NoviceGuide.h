@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 
+#include <array>
 #include <initializer_list>
 
 namespace Dunmarrow {
@@ -42,11 +43,19 @@ void setGuidePointerVisible(bool isVisible); // its finger
 
 // The map has opened, and a star reward is ready on its page: the first time, the guide leads to it (1600 to 1604).
 void offerStarRewardGuide();
+void onStarRewardTaken();  // with the guide or without it; it isn't offered again
 void endStarRewardGuide(); // the rewards are closed; if none was taken, it is offered again
 
 // The player has come home in the middle of a lesson that is held elsewhere. The rest of it is dropped, as it is when
 // he signs in, or it would keep all later ones waiting.
 void dropUnfinishedGuideGroup();
+
+// The lessons that wait for the level that opens what they teach. Such a level needs no other news.
+struct LevelLesson {
+    int step, level;
+};
+std::array<LevelLesson, 4> levelLessons();
+bool beginLessonOfLevel(int level); // false when it has none
 
 // The server keeps it for the next sign-in, unless it is one of the steps that lead to the first star reward.
 void saveGuideIdToServer(int step);

@@ -17,6 +17,7 @@
 #include "Classes/UI/Home/sharedBar.h"
 #include "Classes/UI/Menu/CJoinQQGroupsTipsLayer.h"
 #include "Classes/UI/Menu/CMenuLayer.h"
+#include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 #include "Classes/UI/Social/SocialScreens.h"
 #include "platform/Clock.h"
@@ -49,8 +50,10 @@ static void openRanks(InterfaceIndex interface, RankAsker asker) {
 }
 
 void CMainBottomLayer2::bindButtons() {
-    const auto onGuidedTap = [this](Tag button, int trigger, int interface) {
+    const auto onGuidedTap = [this](Tag button, int trigger, int interface, int level = 0) {
         onTap(button, [=] {
+            if (!hasLevel(level))
+                return;
             checkNoviceGuideClickAtTrigger(trigger);
             OpenInterface(interface);
         });
@@ -58,7 +61,7 @@ void CMainBottomLayer2::bindButtons() {
     };
     onGuidedTap(Heroes, kToHeroesTrigger, HeroListInterface);
     onGuidedTap(Equips, kToEquipmentTrigger, EquipListInterface);
-    onGuidedTap(Friends, kToFriendsTrigger, FriendInterface);
+    onGuidedTap(Friends, kToFriendsTrigger, FriendInterface, LevelFunctionLimit.Open_Friend);
     onTap(Items, [] { OpenInterface(ItemListInterface); });
     onTap(DailyTasks, [this] { OpenEveryDayTaskLayer(); });
     onTap(Menu, [this] { openPopup(CMenuLayer::create()); });
