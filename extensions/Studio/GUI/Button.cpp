@@ -253,10 +253,6 @@ void Button::updateFlippedY() {
 
 // Copies
 
-Widget *Button::createCloneInstance() {
-    return create();
-}
-
 void Button::copySpecialProperties(Widget *model) {
     auto *button = dynamic_cast<Button *>(model);
     if (!button)

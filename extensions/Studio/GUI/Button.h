@@ -56,7 +56,6 @@ protected:
     void updateRenderers(RendererUpdate update) override;
     void updateFlippedX() override;
     void updateFlippedY() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:

@@ -160,10 +160,6 @@ void CheckBox::updateFlippedY() {
 
 // Copies
 
-Widget *CheckBox::createCloneInstance() {
-    return create();
-}
-
 void CheckBox::copySpecialProperties(Widget *model) {
     auto *box = dynamic_cast<CheckBox *>(model);
     if (!box)

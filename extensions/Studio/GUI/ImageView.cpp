@@ -66,10 +66,6 @@ void ImageView::updateFlippedY() {
     m_image.setFlipY(m_flippedY);
 }
 
-Widget *ImageView::createCloneInstance() {
-    return create();
-}
-
 void ImageView::copySpecialProperties(Widget *model) {
     const auto *view = dynamic_cast<ImageView *>(model);
     if (!view)

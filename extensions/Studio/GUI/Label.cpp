@@ -1,6 +1,5 @@
 #include "extensions/Studio/GUI/Label.h"
 
-#include "engine/labels/CCLabelTTF.h"
 #include "extensions/Studio/Reader/ObjectFactory.h"
 
 #include <cstring>
@@ -11,18 +10,12 @@ namespace {
 
 const extension::ObjectFactory::TInfo s_type("Label", &Label::createInstance);
 
-constexpr int kTextZ = -1;
 constexpr float kPressedZoom = 0.5f;
 
 } // namespace
 
 Label *Label::create() {
     return createObject<Label>();
-}
-
-void Label::initRenderer() {
-    m_label = CCLabelTTF::create();
-    addRenderer(m_label, kTextZ);
 }
 
 void Label::setText(const std::string &text) {
@@ -87,38 +80,12 @@ void Label::onPressStateChangedToPressed() {
         m_label->setScale(m_normalScale.x + kPressedZoom, m_normalScale.y + kPressedZoom);
 }
 
-void Label::setAnchorPoint(const CCPoint &anchor) {
-    Widget::setAnchorPoint(anchor);
-    m_label->setAnchorPoint(anchor);
-}
-
-const CCSize &Label::getContentSize() const {
-    return m_label->getContentSize();
-}
-
-CCNode *Label::getVirtualRenderer() {
-    return m_label;
-}
-
-void Label::onSizeChanged() {
-    Widget::onSizeChanged();
-    fit();
-}
-
-void Label::updateRenderers(RendererUpdate update) {
-    (this->*update)(m_label);
-}
-
 void Label::updateFlippedX() {
     m_label->setFlipX(m_flippedX);
 }
 
 void Label::updateFlippedY() {
     m_label->setFlipY(m_flippedY);
-}
-
-Widget *Label::createCloneInstance() {
-    return create();
 }
 
 void Label::copySpecialProperties(Widget *model) {

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "extensions/Studio/GUI/Widget.h"
-
-namespace orvel2d {
-class CCLabelTTF;
-}
+#include "engine/labels/CCLabelTTF.h"
+#include "extensions/Studio/GUI/TextWidget.h"
 
 namespace orvel2d::ui {
 
 // A text in the game's own fonts. It wraps inside a custom size, and is one line as large as itself without.
-class Label : public Widget {
+class Label : public TextWidget<CCLabelTTF> {
 public:
     static Label *create();
     static CCObject *createInstance() { return create(); }
@@ -26,26 +23,18 @@ public:
     void setFitWidth(float width); // a longer line is scaled down to it; 0 is any width
     void setTouchScaleChangeEnabled(bool enabled) { m_touchScaleChangeEnabled = enabled; } // grows under the finger
 
-    void setAnchorPoint(const CCPoint &anchor) override;
-    const CCSize &getContentSize() const override;
-    CCNode *getVirtualRenderer() override;
     const char *getDescription() const override { return "Label"; }
 
 protected:
-    void onSizeChanged() override;
-    void initRenderer() override;
     void onPressStateChangedToNormal() override;
     void onPressStateChangedToPressed() override;
-    void updateRenderers(RendererUpdate update) override;
     void updateFlippedX() override;
     void updateFlippedY() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    void fit();
+    void fit() override;
 
-    CCLabelTTF *m_label = nullptr;
     float m_fitWidth = 0;
     CCPoint m_normalScale{1, 1};
     bool m_touchScaleChangeEnabled = false;

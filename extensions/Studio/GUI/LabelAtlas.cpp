@@ -8,8 +8,6 @@ namespace {
 
 const extension::ObjectFactory::TInfo s_type("LabelAtlas", &LabelAtlas::createInstance);
 
-constexpr int kTextZ = -1;
-
 } // namespace
 
 UICCLabelAtlas *UICCLabelAtlas::create() {
@@ -32,11 +30,6 @@ LabelAtlas *LabelAtlas::create() {
     return createObject<LabelAtlas>();
 }
 
-void LabelAtlas::initRenderer() {
-    m_label = UICCLabelAtlas::create();
-    addRenderer(m_label, kTextZ);
-}
-
 void LabelAtlas::setProperty(const std::string &text, const std::string &charMapFile, int itemWidth, int itemHeight,
                              const std::string &startCharMap) {
     m_text = text;
@@ -46,7 +39,7 @@ void LabelAtlas::setProperty(const std::string &text, const std::string &charMap
     m_startCharMap = startCharMap;
     m_label->setProperty(text, charMapFile, itemWidth, itemHeight, static_cast<signed char>(startCharMap.c_str()[0]));
     updateAnchorPoint();
-    fitRenderer(m_label);
+    fit();
 }
 
 void LabelAtlas::setStringValue(const std::string &text) {
@@ -54,25 +47,7 @@ void LabelAtlas::setStringValue(const std::string &text) {
     if (!m_label->getTextureAtlas())
         return; // it has no characters yet
     m_label->setString(text.c_str());
-    fitRenderer(m_label);
-}
-
-void LabelAtlas::setAnchorPoint(const CCPoint &anchor) {
-    Widget::setAnchorPoint(anchor);
-    m_label->setAnchorPoint(anchor);
-}
-
-void LabelAtlas::onSizeChanged() {
-    Widget::onSizeChanged();
-    fitRenderer(m_label);
-}
-
-void LabelAtlas::updateRenderers(RendererUpdate update) {
-    (this->*update)(m_label);
-}
-
-Widget *LabelAtlas::createCloneInstance() {
-    return create();
+    fit();
 }
 
 void LabelAtlas::copySpecialProperties(Widget *model) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/labels/CCLabelAtlas.h"
-#include "extensions/Studio/GUI/Widget.h"
+#include "extensions/Studio/GUI/TextWidget.h"
 
 namespace orvel2d::ui {
 
@@ -17,7 +17,7 @@ public:
 };
 
 // A text, mostly a number, made of the equal cells of a character picture.
-class LabelAtlas : public Widget {
+class LabelAtlas : public TextWidget<UICCLabelAtlas> {
 public:
     static LabelAtlas *create();
     static CCObject *createInstance() { return create(); }
@@ -28,20 +28,12 @@ public:
     void setStringValue(const std::string &text);
     const char *getStringValue() const { return m_text.c_str(); }
 
-    void setAnchorPoint(const CCPoint &anchor) override;
-    const CCSize &getContentSize() const override { return m_label->getContentSize(); }
-    CCNode *getVirtualRenderer() override { return m_label; }
     const char *getDescription() const override { return "LabelAtlas"; }
 
 protected:
-    void onSizeChanged() override;
-    void initRenderer() override;
-    void updateRenderers(RendererUpdate update) override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    UICCLabelAtlas *m_label = nullptr;
     std::string m_text;
     std::string m_charMapFile;
     int m_itemWidth = 0;

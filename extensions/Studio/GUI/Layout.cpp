@@ -425,10 +425,6 @@ CCRect Layout::getClippingRect() {
 
 // Copies
 
-Widget *Layout::createCloneInstance() {
-    return create();
-}
-
 void Layout::copySpecialProperties(Widget *model) {
     const auto *layout = dynamic_cast<Layout *>(model);
     if (!layout)

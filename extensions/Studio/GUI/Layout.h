@@ -64,7 +64,6 @@ public:
 
 protected:
     void onSizeChanged() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
     bool m_layoutDirty = true;

@@ -242,10 +242,6 @@ void ListView::updateScrollState() {
 
 // Copies
 
-Widget *ListView::createCloneInstance() {
-    return create();
-}
-
 void ListView::copySpecialProperties(Widget *model) {
     const auto *list = dynamic_cast<ListView *>(model);
     if (!list)

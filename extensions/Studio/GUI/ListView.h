@@ -67,7 +67,6 @@ public:
 protected:
     void moveChildren(float offsetX, float offsetY) override;
     void onSizeChanged() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
     void copyClonedWidgetChildren(Widget *model) override;
 

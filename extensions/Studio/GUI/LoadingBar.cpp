@@ -112,10 +112,6 @@ void LoadingBar::updateRenderers(RendererUpdate update) {
     (this->*update)(m_bar.node());
 }
 
-Widget *LoadingBar::createCloneInstance() {
-    return create();
-}
-
 void LoadingBar::copySpecialProperties(Widget *model) {
     const auto *bar = dynamic_cast<LoadingBar *>(model);
     if (!bar)

@@ -29,7 +29,6 @@ protected:
     void initRenderer() override;
     void replaceImages() override;
     void updateRenderers(RendererUpdate update) override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:

@@ -174,10 +174,6 @@ void PageView::handleReleaseLogic(const CCPoint &) {
 
 // Copies
 
-Widget *PageView::createCloneInstance() {
-    return create();
-}
-
 void PageView::copySpecialProperties(Widget *model) {
     if (dynamic_cast<PageView *>(model))
         ScrollingLayout::copySpecialProperties(model);

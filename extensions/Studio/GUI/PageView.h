@@ -55,7 +55,6 @@ protected:
     bool followsTouches() const override { return isEnabled() && isTouchEnabled(); }
     float travelled(const CCPoint &from, const CCPoint &to) const override { return std::abs(to.x - from.x); }
     void onSizeChanged() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
     void copyClonedWidgetChildren(Widget *model) override;
 

@@ -430,10 +430,6 @@ void ScrollView::comeToRest(const CCPoint &place, float seconds) {
 
 // Copies
 
-Widget *ScrollView::createCloneInstance() {
-    return create();
-}
-
 void ScrollView::copySpecialProperties(Widget *model) {
     const auto *view = dynamic_cast<ScrollView *>(model);
     if (!view)

@@ -101,7 +101,6 @@ protected:
     float travelled(const CCPoint &from, const CCPoint &to) const override { return pointDistance(from, to); }
     void onSizeChanged() override;
     void initRenderer() override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:

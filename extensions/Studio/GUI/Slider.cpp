@@ -186,10 +186,6 @@ void Slider::updateRenderers(RendererUpdate update) {
 
 // Copies
 
-Widget *Slider::createCloneInstance() {
-    return create();
-}
-
 void Slider::copySpecialProperties(Widget *model) {
     const auto *slider = dynamic_cast<Slider *>(model);
     if (!slider)

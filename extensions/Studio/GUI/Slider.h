@@ -46,7 +46,6 @@ protected:
     void onPressStateChangedToPressed() override;
     void onPressStateChangedToDisabled() override;
     void updateRenderers(RendererUpdate update) override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:

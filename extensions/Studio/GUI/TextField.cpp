@@ -9,8 +9,6 @@ namespace {
 
 const extension::ObjectFactory::TInfo s_type("TextField", &TextField::createInstance);
 
-constexpr int kTextZ = -1;
-
 } // namespace
 
 // The text
@@ -96,65 +94,60 @@ bool TextField::init() {
     return true;
 }
 
-void TextField::initRenderer() {
-    m_textFieldRenderer = UICCTextField::create("input words here", "Thonburi", 20);
-    addRenderer(m_textFieldRenderer, kTextZ);
-}
-
 void TextField::setText(const std::string &text) {
     std::string shown = text;
     if (isMaxLengthEnabled() && getMaxLength() > 0)
         shown = utf8Substring(text, 0, getMaxLength());
     if (isPasswordEnabled()) {
-        m_textFieldRenderer->setString("");
-        m_textFieldRenderer->insertText(shown.c_str(), int(shown.size()));
+        m_label->setString("");
+        m_label->insertText(shown.c_str(), int(shown.size()));
     } else {
-        m_textFieldRenderer->setString(shown.c_str());
+        m_label->setString(shown.c_str());
     }
-    textfieldRendererScaleChangedWithSize();
+    fit();
 }
 
 void TextField::setPlaceHolder(const std::string &text) {
-    m_textFieldRenderer->setPlaceHolder(text.c_str());
-    textfieldRendererScaleChangedWithSize();
+    m_label->setPlaceHolder(text.c_str());
+    fit();
 }
 
 void TextField::setFontSize(int size) {
-    m_textFieldRenderer->setFontSize(float(size));
-    textfieldRendererScaleChangedWithSize();
+    m_label->setFontSize(float(size));
+    fit();
 }
 
 void TextField::setFontName(const std::string &name) {
-    m_textFieldRenderer->setFontName(name.c_str());
-    textfieldRendererScaleChangedWithSize();
+    m_label->setFontName(name.c_str());
+    fit();
 }
 
 void TextField::setMaxLength(int length) {
-    m_textFieldRenderer->setMaxLength(length);
+    m_label->setMaxLength(length);
     setText(getStringValue());
 }
 
 void TextField::setPasswordEnabled(bool enabled) {
-    m_textFieldRenderer->setPasswordEnabled(enabled);
+    m_label->setPasswordEnabled(enabled);
     setText(getStringValue());
 }
 
 void TextField::setPasswordStyleText(const char *text) {
-    m_textFieldRenderer->setPasswordStyleText(text);
+    m_label->setPasswordStyleText(text);
     m_passwordStyleText = text;
     setText(getStringValue());
 }
 
 void TextField::setTextAreaSize(const CCSize &size) {
-    m_textFieldRenderer->setDimensions(size);
+    m_label->setDimensions(size);
 }
 
 void TextField::setTextHorizontalAlignment(CCTextAlignment alignment) {
-    m_textFieldRenderer->setHorizontalAlignment(alignment);
+    m_label->setHorizontalAlignment(alignment);
 }
 
 void TextField::setTextVerticalAlignment(CCVerticalTextAlignment alignment) {
-    m_textFieldRenderer->setVerticalAlignment(alignment);
+    m_label->setVerticalAlignment(alignment);
 }
 
 // Typing
@@ -172,12 +165,12 @@ void TextField::onExit() {
 bool TextField::onTouchBegan(CCTouch *touch, CCEvent *event) {
     const bool isClaimed = Widget::onTouchBegan(touch, event);
     if (m_hit && isRunning()) // still: the listener may have closed the screen
-        m_textFieldRenderer->attachWithIME();
+        m_label->attachWithIME();
     return isClaimed;
 }
 
 void TextField::didNotSelectSelf() {
-    m_textFieldRenderer->detachWithIME();
+    m_label->detachWithIME();
 }
 
 void TextField::update(float) {
@@ -194,52 +187,24 @@ void TextField::update(float) {
          true},
     };
     for (const auto &[isRaised, raise, event, changesText] : kFlags) {
-        if (!(m_textFieldRenderer->*isRaised)())
+        if (!(m_label->*isRaised)())
             continue;
         m_listener.call(this, event);
-        (m_textFieldRenderer->*raise)(false); // after the call, which may have set the text anew
+        (m_label->*raise)(false); // after the call, which may have set the text anew
         if (changesText)
-            textfieldRendererScaleChangedWithSize();
+            fit();
     }
 }
 
-// Look
-
-void TextField::textfieldRendererScaleChangedWithSize() {
-    fitText(m_textFieldRenderer);
-}
-
-void TextField::onSizeChanged() {
-    Widget::onSizeChanged();
-    textfieldRendererScaleChangedWithSize();
-}
-
-void TextField::setAnchorPoint(const CCPoint &anchor) {
-    Widget::setAnchorPoint(anchor);
-    m_textFieldRenderer->setAnchorPoint(anchor);
-}
-
-const CCSize &TextField::getContentSize() const {
-    return m_textFieldRenderer->getContentSize();
-}
-
-void TextField::updateRenderers(RendererUpdate update) {
-    (this->*update)(m_textFieldRenderer);
-}
-
 // Copies
-
-Widget *TextField::createCloneInstance() {
-    return create();
-}
 
 void TextField::copySpecialProperties(Widget *model) {
     const auto *field = dynamic_cast<TextField *>(model);
     if (!field)
         return;
-    const UICCTextField &text = *field->m_textFieldRenderer;
+    const UICCTextField &text = *field->m_label;
     setText(text.getString());
-    setPlaceHolder(field->m_textFieldRenderer->getPlaceHolder());
+    setPlaceHolder(field->m_label->getPlaceHolder());
     setFontSize(int(text.getFontSize()));
     setFontName(text.getFontName());
     setMaxLengthEnabled(text.isMaxLengthEnabled());

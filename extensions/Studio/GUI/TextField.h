@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/input/CCTextFieldTTF.h"
-#include "extensions/Studio/GUI/Widget.h"
+#include "extensions/Studio/GUI/TextWidget.h"
 
 namespace orvel2d::ui {
 
@@ -9,7 +9,8 @@ namespace orvel2d::ui {
 // long, shows a password as a row of one character, and raises a flag for the widget to tell of.
 class UICCTextField : public CCTextFieldTTF, public CCTextFieldDelegate {
 public:
-    static UICCTextField *create(const char *placeHolder, const char *fontName, float fontSize);
+    static UICCTextField *create(const char *placeHolder = "input words here", const char *fontName = "Thonburi",
+                                 float fontSize = 20);
 
     void onEnter() override;
     void insertText(const char *text, int length) override;
@@ -60,24 +61,24 @@ using SEL_TextFieldEvent = void (CCObject::*)(CCObject *, TextFieldEventType);
 #define textfieldevent_selector(FUNCTION) static_cast<orvel2d::ui::SEL_TextFieldEvent>(&FUNCTION)
 
 // A text that the player types. A touch opens the keyboard, the return key closes it. Its events come once a frame.
-class TextField : public Widget {
+class TextField : public TextWidget<UICCTextField> {
 public:
     static TextField *create();
     static CCObject *createInstance() { return create(); }
     bool init() override;
 
     void setText(const std::string &text);
-    const char *getStringValue() const { return m_textFieldRenderer->getString(); }
+    const char *getStringValue() const { return m_label->getString(); }
     void setPlaceHolder(const std::string &text);
     void setFontSize(int size);
     void setFontName(const std::string &name);
-    void setMaxLengthEnabled(bool enabled) { m_textFieldRenderer->setMaxLengthEnabled(enabled); }
-    bool isMaxLengthEnabled() const { return m_textFieldRenderer->isMaxLengthEnabled(); }
+    void setMaxLengthEnabled(bool enabled) { m_label->setMaxLengthEnabled(enabled); }
+    bool isMaxLengthEnabled() const { return m_label->isMaxLengthEnabled(); }
     void setMaxLength(int length);
-    int getMaxLength() const { return m_textFieldRenderer->getMaxLength(); }
-    void setMaxBytes(std::size_t bytes) { m_textFieldRenderer->setMaxBytes(bytes); }
+    int getMaxLength() const { return m_label->getMaxLength(); }
+    void setMaxBytes(std::size_t bytes) { m_label->setMaxBytes(bytes); }
     void setPasswordEnabled(bool enabled);
-    bool isPasswordEnabled() const { return m_textFieldRenderer->isPasswordEnabled(); }
+    bool isPasswordEnabled() const { return m_label->isPasswordEnabled(); }
     void setPasswordStyleText(const char *text);
     void setTouchSize(const CCSize &size) { m_touchSize = size; } // only remembered
     CCSize getTouchSize() const { return m_touchSize; }
@@ -85,19 +86,16 @@ public:
     void setTextHorizontalAlignment(CCTextAlignment alignment);
     void setTextVerticalAlignment(CCVerticalTextAlignment alignment);
 
-    void setAttachWithIME(bool attached) { m_textFieldRenderer->setAttachWithIME(attached); }
-    bool getAttachWithIME() const { return m_textFieldRenderer->getAttachWithIME(); }
-    void setDetachWithIME(bool detached) { m_textFieldRenderer->setDetachWithIME(detached); }
-    bool getDetachWithIME() const { return m_textFieldRenderer->getDetachWithIME(); }
-    void setInsertText(bool inserted) { m_textFieldRenderer->setInsertText(inserted); }
-    bool getInsertText() const { return m_textFieldRenderer->getInsertText(); }
-    void setDeleteBackward(bool deleted) { m_textFieldRenderer->setDeleteBackward(deleted); }
-    bool getDeleteBackward() const { return m_textFieldRenderer->getDeleteBackward(); }
+    void setAttachWithIME(bool attached) { m_label->setAttachWithIME(attached); }
+    bool getAttachWithIME() const { return m_label->getAttachWithIME(); }
+    void setDetachWithIME(bool detached) { m_label->setDetachWithIME(detached); }
+    bool getDetachWithIME() const { return m_label->getDetachWithIME(); }
+    void setInsertText(bool inserted) { m_label->setInsertText(inserted); }
+    bool getInsertText() const { return m_label->getInsertText(); }
+    void setDeleteBackward(bool deleted) { m_label->setDeleteBackward(deleted); }
+    bool getDeleteBackward() const { return m_label->getDeleteBackward(); }
     void addEventListenerTextField(CCObject *target, SEL_TextFieldEvent selector) { m_listener.set(target, selector); }
 
-    void setAnchorPoint(const CCPoint &anchor) override;
-    const CCSize &getContentSize() const override;
-    CCNode *getVirtualRenderer() override { return m_textFieldRenderer; }
     const char *getDescription() const override { return "TextField"; }
     void onEnter() override;
     void onExit() override;
@@ -106,16 +104,11 @@ public:
     virtual void didNotSelectSelf(); // ends the typing
 
 protected:
-    void onSizeChanged() override;
-    void initRenderer() override;
-    void updateRenderers(RendererUpdate update) override;
-    Widget *createCloneInstance() override;
     void copySpecialProperties(Widget *model) override;
 
 private:
-    void textfieldRendererScaleChangedWithSize();
+    void fit() override { fitText(m_label); }
 
-    UICCTextField *m_textFieldRenderer = nullptr;
     CCSize m_touchSize;
     std::string m_passwordStyleText;
     Listener<CCObject *, TextFieldEventType> m_listener;

@@ -6,6 +6,7 @@
 #include "extensions/Studio/GUI/ImageRenderer.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/GUI/LayoutParameter.h"
+#include "extensions/Studio/Reader/ObjectFactory.h"
 
 #include <cmath>
 #include <cstring>
@@ -436,8 +437,10 @@ Widget *Widget::clone() {
     return copy;
 }
 
-Widget *Widget::createCloneInstance() {
-    return create();
+// A class that no layout file can name is copied as the one that it derives from, or as a plain widget.
+Widget *Widget::createCloneInstance() const {
+    auto *copy = extension::ObjectFactory::getInstance()->createObject(getDescription());
+    return copy ? static_cast<Widget *>(copy) : create();
 }
 
 void Widget::copyProperties(Widget *model) {

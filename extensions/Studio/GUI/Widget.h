@@ -163,7 +163,6 @@ protected:
     virtual void onPressStateChangedToDisabled() {}
     virtual void updateFlippedX() {}
     virtual void updateFlippedY() {}
-    virtual Widget *createCloneInstance();
     virtual void copySpecialProperties(Widget *model) {}
     virtual void copyClonedWidgetChildren(Widget *model);
 
@@ -209,6 +208,7 @@ protected:
 private:
     friend class TouchGroup;
 
+    Widget *createCloneInstance() const;
     void copyProperties(Widget *model);
     CCSize sizeOfParent() const;
 
