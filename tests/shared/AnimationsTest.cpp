@@ -55,7 +55,10 @@ TEST_F(Animations, letANumberPopInBeforeItRises) {
 }
 
 TEST_F(Animations, leaveNoTextsBehind) {
+    showRisingTexts(widget, {{"Attack+3", 690}}, 260, 1.5f, [] { FAIL() << "these have made room"; });
+    pass(0.3);
     showRisingTexts(widget, {{"Attack+1", 690}, {"Life+2", 740}}, 260, 1.5f, [&] { ++calls; });
+    EXPECT_EQ(widget->getNodes()->count(), 1u);
     pass(1.4);
     EXPECT_EQ(calls, 0);
     pass(0.3);

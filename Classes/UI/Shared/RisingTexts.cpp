@@ -12,16 +12,22 @@
 using namespace Dunmarrow;
 using namespace orvel2d;
 
-static constexpr int kTextZ = 20;
+static constexpr int kTextZ = 20, kTextsTag = 2503;
 
 // Null without the font.
-static CCNode *addText(CCNode *host, const RisingText &text) {
+static CCNode *createText(const RisingText &text) {
     CCLabelBMFont *label = CCLabelBMFont::create(text.text.c_str(), "fonts/equipehance.fnt");
-    if (label) {
+    if (label)
         label->setPosition({384, text.y});
-        addPlainNode(host, label, kTextZ);
-    }
     return label;
+}
+
+static void addInPlaceOfTheLast(CCNode *host, CCNode *texts) {
+    const auto *widget = dynamic_cast<ui::Widget *>(host);
+    if (CCNode *last = widget ? widget->getNodeByTag(kTextsTag) : host->getChildByTag(kTextsTag))
+        last->removeFromParentAndCleanup(true);
+    texts->setTag(kTextsTag);
+    addPlainNode(host, texts, kTextZ);
 }
 
 std::string propChangeText(int prop, float change) {
@@ -32,10 +38,13 @@ std::string propChangeText(int prop, float change) {
 void showRisingTexts(CCNode *host, const std::vector<RisingText> &texts, int rise, float seconds,
                      std::function<void()> then) {
     CCNode *group = CCNode::create();
-    addPlainNode(host, group, kTextZ);
-    for (const RisingText &text : texts)
-        if (CCNode *label = addText(group, text))
+    addInPlaceOfTheLast(host, group);
+    for (const RisingText &text : texts) {
+        if (CCNode *label = createText(text)) {
+            group->addChild(label);
             runFadeUpAction(label, rise, nullptr, nullptr, nullptr, seconds);
+        }
+    }
     callAfter(group, seconds, [group, then = std::move(then)] {
         group->removeFromParentAndCleanup(true);
         if (then)
@@ -44,12 +53,8 @@ void showRisingTexts(CCNode *host, const std::vector<RisingText> &texts, int ris
 }
 
 void showChangeText(CCNode *host, const std::string &text) {
-    constexpr int kChangeTag = 2503;
-    const auto *widget = dynamic_cast<ui::Widget *>(host);
-    if (CCNode *last = widget ? widget->getNodeByTag(kChangeTag) : host->getChildByTag(kChangeTag))
-        last->removeFromParentAndCleanup(true);
-    if (CCNode *label = addText(host, {text, 690})) {
-        label->setTag(kChangeTag);
+    if (CCNode *label = createText({text, 690})) {
+        addInPlaceOfTheLast(host, label);
         runNumberFlyAction(label, 175);
     }
 }
