@@ -131,10 +131,11 @@ void CEventMainLayer::arrangeTabs() {
 // No further than it takes to see all of it, and always to whole tabs.
 void CEventMainLayer::scrollToOpenTab() {
     const ui::Button *tab = m_tabs.buttons()[m_tabs.opened()];
-    ui::Widget *tabs = m_strip->getInnerContainer();
+    const ui::Widget *tabs = m_strip->getInnerContainer();
     const float room = m_strip->getSize().width;
     const float inView = std::clamp(tabs->getPositionX(), -tab->getLeftInParent(), room - tab->getRightInParent());
-    tabs->setPositionX(std::clamp(std::round(inView / kTabsApart) * kTabsApart, room - tabs->getSize().width, 0.0f));
+    const float place = std::clamp(std::round(inView / kTabsApart) * kTabsApart, room - tabs->getSize().width, 0.0f);
+    m_strip->startAutoScrollChildrenWithDestination({place, tabs->getPositionY()}, 0, false); // it may still glide
 }
 
 } // namespace Dunmarrow
