@@ -122,6 +122,9 @@ Script refines(Traveller &traveller) {
     co_await traveller.reads("equip_jinglianlayer/39", "You have 198");
     co_await traveller.waits(0.2);
     traveller.photograph("refined");
+    co_await traveller.taps("equip_jinglianlayer/11");
+    EXPECT_FALSE(Dunmarrow::CFilterLayer::latest()) << "the texts don't keep him";
+    co_await traveller.taps(kWornSpear + "/'Refine'");
     for (int level = 2; level <= spear.GetRefineLimt(); ++level)
         co_await pays(traveller, "equip_jinglianlayer/23");
     co_await traveller.waits(2);

@@ -154,7 +154,7 @@ void EquipRefineLayer::OnRefineSuccess() {
 void EquipRefineLayer::PlayRefineEffect(const CEquip &equip) {
     constexpr std::uint32_t kRefinedText = 29;
     const auto &[first, second] = equip.GetBase()->refineProps;
-    m_close->setTouchEnabled(false);
+    m_close->setTouchEnabled(!isGuideTriggerIn({kRefinedTrigger})); // which waits for the texts
     celebrate(kRefinedText, {propChangeText(first.kind, first.value), propChangeText(second.kind, second.value)},
               [this] { OnPropFlyEnd(); });
 }
