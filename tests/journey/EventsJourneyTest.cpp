@@ -248,6 +248,12 @@ Script comesEveryDay(Traveller &traveller) {
     EXPECT_FALSE(hasDot(tabOf(MonthCardPage)));
 }
 
+// The server begins it with the sign-in. Until then the client has nothing but the end of the old one.
+void excusesTheNewWeek(Traveller &traveller) {
+    for (const char *itsOwn : {"carnival task", "limited", "letter", "seconds of", "single charge", "total charge"})
+        traveller.excuses(itsOwn);
+}
+
 // The veteran's first week has 23 hours left.
 Script seesTheWeekEnd(Traveller &traveller) {
     co_await traveller.signsInAnew(23 - 40.0 / 3600);
@@ -262,8 +268,7 @@ Script seesTheWeekEnd(Traveller &traveller) {
     co_await traveller.taps(kOffers);
     co_await traveller.sees(kPopup + "/'The time is up.'");
 
-    for (const char *ofTheNewWeek : {"carnival task", "limited", "letter"})
-        traveller.excuses(ofTheNewWeek);
+    excusesTheNewWeek(traveller);
     co_await traveller.signsInAnew(7 * 24 - 40.0 / 3600);
     openEventPage(SuccessiveChargePage);
     co_await traveller.sees(kPage + "/'Day after day'");
@@ -272,8 +277,7 @@ Script seesTheWeekEnd(Traveller &traveller) {
     co_await traveller.waits(2);
     for (const EventPage page : {SuccessiveChargePage, PlotCompetitionPage, SingleChargePage, TotalChargePage})
         EXPECT_FALSE(Traveller::find(tabOf(page))) << page;
-    traveller.excuses("limited");
-    traveller.excuses("letter");
+    excusesTheNewWeek(traveller);
 }
 
 Script goesWhereTasksAreDone(Traveller &traveller) {
