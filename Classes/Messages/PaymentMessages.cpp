@@ -72,8 +72,12 @@ static void Recv_NET_GS_SHOP_RECHARGE(Reader &reader) {
     const auto tagBefore = std::uint16_t(player.getFeeRewardTag());
     const int bonus = bonusOf(result);
     applyRecharge(result);
-    if (result.kind == kMonthCard)
-        player.setMonthlyCardDays(reader.PopRef<std::uint8_t>());
+    if (result.kind == kMonthCard) {
+        constexpr int kDaySeconds = 24 * 60 * 60;
+        const int days = reader.PopRef<std::uint8_t>();
+        player.setMonthlyCardDays(days);
+        player.setMonthlyCardTime(days * kDaySeconds); // or the end of the card before it would end this one
+    }
     Data::CPlayerObserver::tell(&Data::CPlayerObserver::onPlayerChanged); // the VIP level, which the diamonds preceded
     showWhatWasPaidFor();
     if (CShopLayer::isOpen())

@@ -232,6 +232,7 @@ Script claimsToday(Traveller &traveller, int day) {
 
 Script comesEveryDay(Traveller &traveller) {
     co_await pays(traveller, kMonthCard);
+    EXPECT_FALSE(player().checkAwardMonthlyCardAward()) << "a card that is new has not run out";
     for (int day = 1; day <= 8; ++day) {
         SCOPED_TRACE(day);
         co_await claimsToday(traveller, day);
