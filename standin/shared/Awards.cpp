@@ -57,6 +57,7 @@ static bool fits(Player &player, const Reward &reward) {
     switch (reward.kind) {
     case Kind::Hero:
     case Kind::Equip:
+    case Kind::Experience:
         return true;
     case Kind::Item:
         return reward.count <= Bag::kMostInPile - bag.itemCount(reward.id);

@@ -220,6 +220,8 @@ TEST_F(Veteran, buysAsOftenAsHisVipLevelAllows) {
     EXPECT_EQ(record(120).u8(), offer.at("vipTimes", 3));
     nextDay();
     EXPECT_EQ(ask(kBuyAgain, Payload().u8(1)).refusal(), Refusal::None);
+    gm("stamina 9901");
+    EXPECT_EQ(ask(kBuyAgain, Payload().u8(1)).refusal(), Refusal::NoRoomForMore);
 
     EXPECT_EQ(ask(kBuyAgain, Payload().u8(7)).refusal(), Refusal::SomeAreLeft);
     gm("points 0");
