@@ -436,7 +436,7 @@ long long goldFor(const FindTable &others, const std::vector<Cell> &goods) {
     case kFragments: {
         const SourceTable &pieces = others("EquipBaseData");
         const Row *piece = findRow(pieces, id);
-        return piece ? count * pieces.number(*piece, "sellPrice") / pieces.number(*piece, "souls") : 0;
+        return piece ? count * pieces.number(*piece, "sellPrice") / std::max(pieces.number(*piece, "souls"), 1LL) : 0;
     }
     default:
         return 0;
