@@ -99,6 +99,7 @@ protected:
     void closeNotices() {
         constexpr orvel2d::CCPoint kCross{714, 1032};
         ASSERT_TRUE(reads("Notices"));
+        stage.frames(2, 0.1); // it is still being pushed up
         stage.tap(kCross);
         stage.frame();
         ASSERT_FALSE(reads("Notices"));
