@@ -71,6 +71,7 @@ Script losesItAgain(Traveller &traveller) {
 
 // The page that he was on isn't his any more, as long as nobody is signed in behind it.
 Script isNotLetIn(Traveller &traveller) {
+    traveller.forgives(Traveller::kWaitRunsOut); // as long as it takes to give the silent server up
     co_await traveller.losesTheLine();
     for (const char *fault : {"result 22", "silent"}) {
         traveller.suffers(fault);
