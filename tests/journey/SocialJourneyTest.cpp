@@ -350,6 +350,10 @@ Script readsLetters(Traveller &traveller) {
     co_await traveller.taps("menulayer/Button_present");
     co_await traveller.taps("giftlayer/'The second half'");
     co_await traveller.shows("letter", "gifttips_layer/'It is still being rehearsed*'");
+    co_await traveller.presses("gifttips_layer/50");
+    co_await traveller.sees("item_tip_info/'Diamonds'");
+    co_await traveller.lifts();
+    co_await traveller.seesNo("item_tip_info");
     co_await claims(traveller, "gifttips_layer/'Claim'");
     EXPECT_EQ(player().GetCurDiamond(), diamonds + 100);
     co_await traveller.shows("list", "giftlayer/rows/[2]/'Claimed'");

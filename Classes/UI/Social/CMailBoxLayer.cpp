@@ -51,12 +51,8 @@ void CMailBoxLayer::ShowGiftInfo(int index) {
     setTextInside(find<ui::Label>(Text), gift->text);
     setShown(find(Claim), !gift->isReceived);
     find("taken")->setVisible(gift->isReceived);
-    for (int tag = FirstReward; const GameNet::SDropItem &reward : gift->rewards) {
-        ui::Widget *cell = find(tag++);
-        cell->setVisible(false);
-        if (reward.kind != 0)
-            ShowGiftImage(cell, reward.kind, reward.id, reward.count);
-    }
+    for (int tag = FirstReward; const GameNet::SDropItem &reward : gift->rewards)
+        showReward(*this, find(tag++), {reward.kind, reward.id, reward.count});
 }
 
 void CMailBoxLayer::onGiftsChanged() {
