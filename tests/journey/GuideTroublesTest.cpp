@@ -83,6 +83,8 @@ TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
     play({"guide-sweep", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
         co_await traveller.orders("level 8");
         co_await beginsAt(traveller, 1300);
+        EXPECT_TRUE(CPlayer::getInstance().HasFriendRedPoint());
+        EXPECT_FALSE(Traveller::find("mainbottomlayer_01/4/1")) << "the page can't be opened yet";
         co_await traveller.taps("mainbottomlayer_01/4");
         traveller.photograph("shut");
         co_await traveller.glimpses("'This opens at level 9.'");

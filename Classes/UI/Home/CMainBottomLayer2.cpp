@@ -148,7 +148,7 @@ void CMainBottomLayer2::RefreshHeroEquipFriendRedPoints() {
     const CPlayer &player = CPlayer::getInstance();
     showDot(Equips, player.IsDebrisCanCompose(EquipDebris));
     showDot(Heroes, player.HasHeroUpgradeTip() || player.IsDebrisCanCompose(HeroDebris));
-    showDot(Friends, player.HasFriendRedPoint());
+    showDot(Friends, player.GetLevel() >= LevelFunctionLimit.Open_Friend && player.HasFriendRedPoint());
 }
 
 void CMainBottomLayer2::RefreshGiftRedPoint() {
