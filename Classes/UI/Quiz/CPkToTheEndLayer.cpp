@@ -130,7 +130,7 @@ void CPkToTheEndLayer::addArmatureInfo() {
 }
 
 void CPkToTheEndLayer::initMatchLabels() {
-    constexpr std::uint32_t kRivalText = 1409; // a robot has no name
+    constexpr std::uint32_t kRivalText = 1409; // who has no name
     const std::string name = oneLine(fieldText(quiz().getOtherPlayerBaseInfo().name));
     find<Label>("OtherName")->setText(name.empty() ? GetString(kRivalText) : name);
     showRound(0);
