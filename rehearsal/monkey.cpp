@@ -38,6 +38,11 @@ Journey anybody(const std::string &run, unsigned seed) {
     return journeyOf(run, seed, kStarts[seed % std::size(kStarts)]);
 }
 
+Journey anyRole(const std::string &run, unsigned seed) {
+    constexpr Start kStarts[] = {Start::veteran, Start::levelNine, Start::newPlayer};
+    return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], 0.25, seed};
+}
+
 Journey theVeteran(const std::string &run, unsigned seed) {
     return journeyOf(run, seed, Start::veteran);
 }
@@ -57,8 +62,10 @@ bool rehearseSeeds(const std::string &run, const Run::Arguments &arguments,
     for (const unsigned seed : seedsOf(arguments)) {
         const Journey journey = journeyFor(run, seed);
         const bool isWhole = rehearse(journey, [&](Traveller &traveller) { return story(traveller, seed, actions); });
-        report("%s, %s: %s\n", journey.name.c_str(), journey.start == Start::veteran ? "veteran" : "new player",
-               isWhole ? "well" : "FAILED");
+        const char *player = journey.start == Start::veteran     ? "veteran"
+                             : journey.start == Start::levelNine ? "level nine"
+                                                                 : "new player";
+        report("%s, %s: %s\n", journey.name.c_str(), player, isWhole ? "well" : "FAILED");
         wentWell &= isWhole;
     }
     return wentWell;
@@ -181,11 +188,6 @@ bool dealAtRandom(const Run::Arguments &arguments) {
                              Dealer dealer(traveller, seed);
                              co_await dealer.deals(actions / kActionsOfADeal);
                          });
-}
-
-Journey anyRole(const std::string &run, unsigned seed) {
-    constexpr Start kStarts[] = {Start::veteran, Start::levelNine, Start::newPlayer};
-    return {run + "-" + std::to_string(seed), kStarts[seed % std::size(kStarts)], 0.25, seed};
 }
 
 bool followDots(const Run::Arguments &arguments) {

@@ -12,6 +12,7 @@ namespace standin {
 
 // The cells of a mission's columns "costs" and "kind".
 static constexpr int kStaminaCell = 0, kExperienceCell = 2, kGoldBaseCell = 4, kLevelCell = 3;
+static constexpr int kCellsOfWave = 6; // in the column "wave"
 
 void beginBattle(Player &player, OpenBattle battle) {
     player.part<OpenBattle>() = std::move(battle);
@@ -32,7 +33,7 @@ int experienceOf(const TableRow &mission) {
 
 // In single precision, like the scene, or the two would differ by a coin.
 int goldOf(const TableRow &mission) {
-    constexpr int kCellsOfWave = 6, kGoldCell = 3;
+    constexpr int kGoldCell = 3;
     int gold = 0;
     for (int wave = 0; wave < mission["waves"]; ++wave)
         gold += int(float(mission.at("costs", kGoldBaseCell)) *
@@ -45,7 +46,7 @@ int lifeOf(const TableRow &monster, double level) {
 }
 
 static int lifeOfMonsters(const TableRow &mission) {
-    constexpr int kCellsOfWave = 6, kBossCell = 2, kLifeLevel = 1, kBossLifeLevel = 4;
+    constexpr int kBossCell = 2, kLifeLevel = 1, kBossLifeLevel = 4;
     int life = 0;
     for (int wave = 0; wave < mission["waves"]; ++wave) {
         const std::vector<int> places = table("monstergroup").at(mission.at("wave", wave * kCellsOfWave)).all("places");

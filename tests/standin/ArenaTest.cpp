@@ -1,5 +1,4 @@
 #include "standin/arena/Arena.h"
-#include "standin/letters/Letters.h"
 #include "standin/ranks/Ranks.h"
 #include "standin/shared/Missions.h"
 #include "standin/shared/Purse.h"
@@ -85,13 +84,7 @@ TEST_F(ArenaRules, refusesStrangersHimselfTheEleventhAndTheYoung) {
 }
 
 TEST_F(ArenaRules, yesterdaysPlaceBringsALetter) {
-    const auto prizes = [this] {
-        std::vector<Rewards> all;
-        for (const Letter &letter : part<Letters>().all)
-            if (letter.title == "From the arena")
-                all.push_back(letter.rewards);
-        return all;
-    };
+    const auto prizes = [this] { return lettersOf("From the arena"); };
     nextDay();
     EXPECT_THAT(prizes(), IsEmpty()) << "he has never looked in";
     fight(true, kWilgar);

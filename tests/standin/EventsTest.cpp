@@ -1,6 +1,5 @@
 #include "standin/events/Events.h"
 #include "standin/arena/Arena.h"
-#include "standin/letters/Letters.h"
 #include "standin/shared/Bag.h"
 #include "standin/shared/Counting.h"
 #include "standin/shared/Heroes.h"
@@ -160,21 +159,12 @@ TEST_F(EventClaims, theGreatPrizeTakesSixDaysInARow) {
 TEST_F(EventClaims, thePlaceOfTheWeekComesByLetter) {
     part<Role>().battleValue = 10'000'000;
     nextDay();
-    const auto &letters = part<Letters>().all;
-    const auto prize = std::ranges::find(letters, "The week's strongest", &Letter::title);
-    ASSERT_NE(prize, letters.end());
-    EXPECT_EQ(prize->rewards, rewardsOf(table("ActivityInfoBasicData").at(101)));
+    EXPECT_THAT(lettersOf("The week's strongest"), ElementsAre(rewardsOf(table("ActivityInfoBasicData").at(101))));
     tries({{kClaimCarnivalTask, byte(42), RewardNotReached}});
 }
 
 TEST_F(EventClaims, theCarnivalsFinalPrizeComesByLetterWhenItWasLeft) {
-    const auto prizes = [this] {
-        std::vector<Rewards> prizes;
-        for (const Letter &letter : part<Letters>().all)
-            if (letter.title == "The carnival's final prize")
-                prizes.push_back(letter.rewards);
-        return prizes;
-    };
+    const auto prizes = [this] { return lettersOf("The carnival's final prize"); };
     part<Carnival>().taken = {1, 2, 3, 4, 5, 6, 7, 8, 9};
     EXPECT_THAT(prizes(), IsEmpty());
     nextDay();

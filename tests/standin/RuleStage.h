@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/Replies.h"
+#include "standin/letters/Letters.h"
 #include "standin/signin/SignIn.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -96,6 +97,15 @@ protected:
         m_record = Payload(753);
         RecordFields::run(player(), m_record);
         return Fields(m_record.str()).skip(offset);
+    }
+
+    // What each letter with that title has brought him.
+    std::vector<Rewards> lettersOf(const std::string &title) {
+        std::vector<Rewards> rewards;
+        for (const Letter &letter : part<Letters>().all)
+            if (letter.title == title)
+                rewards.push_back(letter.rewards);
+        return rewards;
     }
 
 private:

@@ -1,4 +1,3 @@
-#include "standin/letters/Letters.h"
 #include "standin/ranks/Ranks.h"
 #include "standin/shared/Purse.h"
 #include "tests/standin/RuleStage.h"
@@ -8,18 +7,7 @@ using testing::ElementsAre;
 namespace standin {
 namespace {
 
-class Trials : public RuleStage {
-protected:
-    Rewards lettersOf(const std::string &title) {
-        Rewards rewards;
-        for (const Letter &letter : part<Letters>().all)
-            if (letter.title == title)
-                rewards.insert(rewards.end(), letter.rewards.begin(), letter.rewards.end());
-        return rewards;
-    }
-};
-
-class Wizards : public Trials {
+class Wizards : public RuleStage {
 protected:
     Answers report(bool isWon, int rank, int turnTime = 1000) {
         Payload result = Payload().u8(isWon).u8(rank);
@@ -78,12 +66,12 @@ TEST_F(Wizards, playThreeADayAndGetALetterForTheirPlace) {
     EXPECT_EQ(score(), 0);
     EXPECT_TRUE(ask(kWizardOpponents).has(kWizardOpponents));
     nextDay(); // without a contest
-    EXPECT_THAT(lettersOf("The wizard contest"),
-                ElementsAre(Reward{Kind::Diamonds, 0, 10'000}, Reward{Kind::Souls, 11201, 30},
-                            Reward{Kind::Item, 303, 10}, Reward{Kind::Gold, 0, 500'000}));
+    const Rewards prize{
+        {Kind::Diamonds, 0, 10'000}, {Kind::Souls, 11201, 30}, {Kind::Item, 303, 10}, {Kind::Gold, 0, 500'000}};
+    EXPECT_THAT(lettersOf("The wizard contest"), ElementsAre(prize));
 }
 
-class Boss : public Trials {
+class Boss : public RuleStage {
 protected:
     struct Record {
         std::string killer;
@@ -145,7 +133,7 @@ TEST_F(Boss, fallsToWhoeverStrikesLastAndIsBackTheNextDay) {
     nextDay();
     EXPECT_EQ(start(), life);
     nextDay(); // without a fight to its end
-    EXPECT_THAT(lettersOf("Curtain Call"), ElementsAre(Reward{Kind::Merit, 0, 300}));
+    EXPECT_THAT(lettersOf("Curtain Call"), ElementsAre(Rewards{{Kind::Merit, 0, 300}}));
 }
 
 } // namespace

@@ -26,14 +26,21 @@ std::string faultOf(const std::string &name, const std::string &text) {
     return "";
 }
 
+struct Case {
+    const char *table;
+    std::string text;
+    const char *fault;
+};
+
+void expectFaults(const std::vector<Case> &cases) {
+    for (const auto &[table, text, fault] : cases)
+        EXPECT_EQ(faultOf(table, text), fault) << table << ": " << text;
+}
+
 } // namespace
 
 TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
-    const struct {
-        const char *table;
-        const char *text;
-        const char *fault;
-    } cases[] = {
+    expectFaults({
         {"PlayerBaseData", "level, exp\n1, 5\n2, 5\n", ""},
         {"PlayerBaseData", "level, exp\n1, 5\n3, 5\n", "t:3:1: this must be 2: these rows are found by their place"},
         {"PlayerBaseData", "lvl, exp\n1, 5\n", "t:1:1: this table needs a column named 'level'"},
@@ -86,19 +93,13 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
         {"HeroCollocation", "line, count, bonus1[7], name1\n1, 1, 3 9 2 0 0 1 8, Mine\n",
          "t:2:22: a bonus's name has at most 15 bytes, and the last is a blank"},
         {"Unknown", "id\n1\n1\n", ""},
-    };
-    for (const auto &[table, text, fault] : cases)
-        EXPECT_EQ(faultOf(table, text), fault) << table;
+    });
 }
 
 TEST(TableRules, LetNobodyProfitFromACircle) {
     const std::string pieces = "id, quality, sellPrice, takenApart[3]\n1, ", alliance = "level, goods[3], price\n1, ",
                       market = "id, goods[3], costType, price\n1, ";
-    const struct {
-        const char *table;
-        std::string text;
-        const char *fault;
-    } cases[] = {
+    expectFaults({
         {"EquipBaseData", pieces + "1, 100, 1 2 1", ""},
         {"EquipBaseData", pieces + "2, 100, 1 2 1", ""},
         {"EquipBaseData", pieces + "2, 99, 1 2 1", "t:2:13: so many are worth more than the piece"},
@@ -111,18 +112,12 @@ TEST(TableRules, LetNobodyProfitFromACircle) {
         {"AllianceShop", alliance + "4 0 400, 40", ""},
         {"AllianceShop", alliance + "4 0 401, 40",
          "t:2:13: whoever sells these goods gets 401 gold, and can donate less for them"},
-    };
-    for (const auto &[table, text, fault] : cases)
-        EXPECT_EQ(faultOf(table, text + "\n"), fault) << text;
+    });
 }
 
 TEST(TableRules, SayWhatThingsAreForAndWhatPlacesBring) {
     const std::string items = "id, type, description:text\n", hunts = "id, missions[2]\n";
-    const struct {
-        const char *table;
-        std::string text;
-        const char *fault;
-    } cases[] = {
+    expectFaults({
         {"ItemBaseData", items + "1, 1, Refines equipment.", ""},
         {"ItemBaseData", items + "1, 1, Fits something.", "t:2:7: this must say what the item is for: 'Refines'"},
         {"ItemBaseData", items + "4, 1, Evolves heroes.", ""},
@@ -131,7 +126,5 @@ TEST(TableRules, SayWhatThingsAreForAndWhatPlacesBring) {
         {"GameActivity", hunts + "1, 1 3", ""},
         {"GameActivity", hunts + "1, 1 2", "t:2:6: this must bring more items than the place before it, and show them"},
         {"GameActivity", hunts + "101, 1 2", ""},
-    };
-    for (const auto &[table, text, fault] : cases)
-        EXPECT_EQ(faultOf(table, text + "\n"), fault) << text;
+    });
 }

@@ -38,6 +38,9 @@ namespace {
 
 using Check = std::function<void(const SourceTable &table, const FindTable &others)>;
 
+// The kinds of goods.
+enum : long long { kHero = 1, kItem, kPiece, kGold, kSouls = 7, kFragments };
+
 // The column counts the rows.
 Check counts(const std::string &column, long long first = 1) {
     return [=](const SourceTable &table, const FindTable &) {
@@ -129,8 +132,11 @@ Check exist(const std::string &column, const std::string &other, size_t first = 
 // Goods by kind and id: heroes and their souls, items, equipment and its shards. Other kinds need no id.
 Check goodsExist(const std::string &column, size_t width = 3, size_t idAt = 1) {
     return [=](const SourceTable &table, const FindTable &others) {
-        const std::map<long long, std::string> tables = {
-            {1, "HeroBaseData"}, {7, "HeroBaseData"}, {2, "ItemBaseData"}, {3, "EquipBaseData"}, {8, "EquipBaseData"}};
+        const std::map<long long, std::string> tables = {{kHero, "HeroBaseData"},
+                                                         {kSouls, "HeroBaseData"},
+                                                         {kItem, "ItemBaseData"},
+                                                         {kPiece, "EquipBaseData"},
+                                                         {kFragments, "EquipBaseData"}};
         for (const Row &row : table.rows()) {
             std::vector<Cell> values = table.values(row, column);
             for (size_t i = 0; i + idAt < values.size(); i += width) {
@@ -346,7 +352,7 @@ void checkDrops(const FindTable &others, const Cell &place, long long mission, l
 
 // Where to get things: a hunt for material, with each of its missions, or one mission.
 void checkPlaces(const SourceTable &table, const FindTable &others) {
-    constexpr long long kHunt = 1, kItem = 2;
+    constexpr long long kHunt = 1;
     for (const Row &row : table.rows()) {
         std::vector<Cell> values = table.values(row, "places");
         for (size_t i = 0; i + 1 < values.size(); i += 2) {
@@ -362,7 +368,6 @@ void checkPlaces(const SourceTable &table, const FindTable &others) {
 }
 
 void checkSoulPlaces(const SourceTable &table, const FindTable &others) {
-    constexpr long long kSouls = 7;
     for (const Row &row : table.rows()) {
         for (const Cell &mission : table.values(row, "missions"))
             if (mission.integer() != 0)
@@ -424,7 +429,6 @@ long long sellPriceOf(const FindTable &others, const std::string &name, long lon
 
 // The gold that goods can be turned into. Heroes and souls can't be sold.
 long long goldFor(const FindTable &others, const std::vector<Cell> &goods) {
-    enum { kItem = 2, kPiece = 3, kGold = 4, kFragments = 8 };
     const long long id = goods.at(1).integer(), count = goods.at(2).integer();
     switch (goods.at(0).integer()) {
     case kItem:
@@ -462,23 +466,22 @@ void checkTakingApart(const SourceTable &table, const FindTable &others) {
 }
 
 void checkMarket(const SourceTable &table, const FindTable &others) {
-    constexpr long long kForGold = 4;
     for (const Row &row : table.rows()) {
         const long long gold = goldFor(others, table.values(row, "goods"));
-        if (table.number(row, "costType") == kForGold && gold > table.number(row, "price"))
+        if (table.number(row, "costType") == kGold && gold > table.number(row, "price"))
             table.cell(row, "price").fail("whoever sells these goods gets " + std::to_string(gold) + " gold");
     }
 }
 
 // Donation points are had for gold, at every level of an alliance for another sum, and can be kept.
 void checkAllianceShop(const SourceTable &table, const FindTable &others) {
-    constexpr size_t kGold = 0, kOwnPoints = 3;
+    constexpr size_t kGoldGiven = 0, kOwnPoints = 3;
     const SourceTable &levels = others("AllianceLVL");
     for (const Row &row : table.rows()) {
         const long long gold = goldFor(others, table.values(row, "goods")), price = table.number(row, "price");
         for (const Row &level : levels.rows()) {
             const std::vector<long long> donation = runOf(levels, level, "donations", 4);
-            if (gold * donation[kOwnPoints] > price * donation[kGold]) {
+            if (gold * donation[kOwnPoints] > price * donation[kGoldGiven]) {
                 table.cell(row, "price")
                     .fail("whoever sells these goods gets " + std::to_string(gold) +
                           " gold, and can donate less for them");
