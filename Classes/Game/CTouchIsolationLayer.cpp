@@ -4,6 +4,8 @@
 #include "Classes/Game/TouchPriorities.h"
 #include "platform/Touches.h"
 
+#include <algorithm>
+
 using Dunmarrow::CTouchIsolationLayer;
 
 void AddTouchIsolationLayer() {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 // What comes of a battle: the request that reports it (CBattleLayerData::sendBattleResult), and what its reply leaves
 // for the result screens.
 

@@ -267,6 +267,14 @@ private:
     }
 };
 
+Verb monthCardVerb() {
+    if (hasEventReward(MonthCardPage))
+        return {GetString(kClaimText), claimVerb(0, kClaimMonthCard, std::int32_t{0}).act};
+    if (player().getMonthlyCardDays() <= 0)
+        return {say(kBuyDiamondsText), showDiamondShop};
+    return {say(player().checkAwardMonthlyCardAward() ? kCardOverText : kClaimedText), nullptr};
+}
+
 // Diamonds for whoever comes by while his card lasts.
 class CMonthCardLayer : public CEntryShape {
 public:
@@ -275,16 +283,11 @@ public:
 private:
     Poster poster() override {
         const int days = player().getMonthlyCardDays();
-        const Verb verb = hasEventReward(MonthCardPage)
-                              ? Verb{GetString(kClaimText), claimVerb(0, kClaimMonthCard, std::int32_t{0}).act}
-                          : days > 0
-                              ? Verb{say(player().checkAwardMonthlyCardAward() ? kCardOverText : kClaimedText), nullptr}
-                              : Verb{say(kBuyDiamondsText), showDiamondShop};
         return {.title = titleOf(MonthCardPage),
                 .picture = "json/texture/events/card.png",
                 .rules = say(kCardRulesText) + "\n\n" + (days > 0 ? say(kCardDaysText, days) : say(kNoCardText)),
                 .rewards = rewardsOf(awards().getMonthCardAwardData()),
-                .verb = verb};
+                .verb = monthCardVerb()};
     }
 };
 

@@ -71,15 +71,15 @@ void CEnhanceLayer::showValues(const CHero &hero) {
 
 void CEnhanceLayer::showOffers(const CHero &hero) {
     constexpr int kMainRoleMarkTag = 27;
-    const bool isForSale = levelsFor(hero, 1).levels > 0 && !hero.IsHeroBeMainRole();
+    const bool canRise = levelsFor(hero, 1).levels > 0, risesWithPlayer = hero.IsHeroBeMainRole();
     ui::Widget *limit = find("limit");
-    limit->setVisible(levelsFor(hero, 1).levels == 0);
+    limit->setVisible(!canRise);
     find<ui::Label>("text", limit)
         ->setText(GetString(hero.GetBreakThroughData() ? kAtFormsLimitText : kAtLastLevelText));
-    find(kMainRoleMarkTag)->setVisible(!isForSale && !limit->isVisible()); // the captain rises with the player
+    find(kMainRoleMarkTag)->setVisible(canRise && risesWithPlayer);
     for (const auto &[button, mostLevels] : {std::pair{m_oneLevel, 1}, {m_tenLevels, kMostLevels}}) {
         const LevelOffer offer = levelsFor(hero, mostLevels);
-        setShown(button, isForSale);
+        setShown(button, canRise && !risesWithPlayer);
         const bool isLikeTheOther = button == m_tenLevels && offer.levels == 1;
         find<ui::Label>("word", button)->setText(isLikeTheOther ? say(kMaxText) : say(kUpText, offer.levels));
         setPrice(button, Currency::Gold, offer.price);

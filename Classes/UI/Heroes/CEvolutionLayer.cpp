@@ -1,6 +1,5 @@
 #include "Classes/UI/Heroes/CEvolutionLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Data/Tables/CGameDataManager.h"

@@ -20,7 +20,6 @@
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/ValueTexts.h"
-#include "extensions/Studio/GUI/LoadingBar.h"
 
 using namespace orvel2d;
 using Dunmarrow::Data::CHero;

@@ -16,8 +16,6 @@
 #include "engine/input/CCTouch.h"
 #include "extensions/Studio/GUI/LabelAtlas.h"
 
-#include <variant>
-
 using namespace Dunmarrow;
 using namespace orvel2d;
 

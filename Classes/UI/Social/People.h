@@ -3,7 +3,6 @@
 #include "Classes/Game/CGameBaseLayer.h"
 
 #include <cstdint>
-#include <string>
 #include <string_view>
 #include <vector>
 
