@@ -16,7 +16,6 @@
 #include "Classes/UI/Alliance/CCongressHallLayer.h"
 #include "Classes/UI/Alliance/CDonatePlace.h"
 #include "Classes/UI/Alliance/CTopMemberTipsLayer.h"
-#include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 
 #include <algorithm>

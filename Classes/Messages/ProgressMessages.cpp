@@ -18,9 +18,6 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "engine/base/CCLog.h"
 
-#include <iterator>
-#include <utility>
-
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;

@@ -8,7 +8,6 @@
 #include "engine/input/CCTouch.h"
 #include "engine/input/CCTouchDispatcher.h"
 #include "engine/platform/ios/CCEGLView.h"
-#include "engine/rendering/Canvas.h"
 
 namespace orvel2d::extension {
 
@@ -352,10 +351,8 @@ void CCScrollView::beforeDraw() {
         return;
     CCEGLView *view = CCEGLView::sharedOpenGLView();
     CCRect rect = getViewRect();
-    m_scissorRestored = view->isScissorEnabled();
-    if (m_scissorRestored) {
-        const auto [left, bottom, right, top] = *Canvas::clip();
-        m_parentScissorBox = {left, bottom, right, top};
+    m_outerClip = Canvas::clip();
+    if (m_outerClip) {
         const CCRect parent = view->getScissorRect();
         if (!rect.intersectsRect(parent))
             return;
@@ -367,10 +364,8 @@ void CCScrollView::beforeDraw() {
 }
 
 void CCScrollView::afterDraw() {
-    if (!m_clippingToBounds)
-        return;
-    const auto [left, bottom, right, top] = m_parentScissorBox;
-    Canvas::setClip(m_scissorRestored ? std::optional(Canvas::Box{left, bottom, right, top}) : std::nullopt);
+    if (m_clippingToBounds)
+        Canvas::setClip(m_outerClip);
 }
 
 } // namespace orvel2d::extension

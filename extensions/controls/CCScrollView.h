@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/nodes/CCLayer.h"
+#include "engine/rendering/Canvas.h"
 
-#include <array>
+#include <optional>
 #include <vector>
 
 namespace orvel2d {
@@ -115,8 +116,7 @@ private:
     CCSize m_viewSize;
     float m_minScale = 0;
     float m_maxScale = 0;
-    std::array<int, 4> m_parentScissorBox{}; // in pixels, to be put back as it was
-    bool m_scissorRestored = false;
+    std::optional<Canvas::Box> m_outerClip; // while it draws, to be put back as it was
 };
 
 } // namespace orvel2d::extension

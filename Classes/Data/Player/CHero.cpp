@@ -313,9 +313,11 @@ bool CHero::IsCanLevelUp() const {
 }
 
 bool CHero::IsSkillCanLevelUp() const {
+    if (player().GetCurSkillTips() <= 0)
+        return false;
     for (int slot = 0; slot <= GetOpenSkillNum(); ++slot)
         if (m_skills[slot].level < m_level && isAffordable(priceOfSkillLevel(slot)))
-            return player().GetCurSkillTips() > 0;
+            return true;
     return false;
 }
 

@@ -5,7 +5,6 @@
 #include "Classes/Data/Tables/EquipTables.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
-#include "Classes/NetWork/ServerConnections.h"
 
 #include <algorithm>
 #include <span>

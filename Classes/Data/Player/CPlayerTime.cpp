@@ -1,6 +1,5 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/countDown.h"
-#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/NetWork/GameEvents.h"
 

@@ -27,30 +27,18 @@ namespace Dunmarrow::Battle {
 inline bool isOpeningBattle() {
     return g_playMode != OpeningFought;
 }
-inline bool IsBattlePveType(int type) { // none is in force in the arena
-    return type == g_pveBattleType && isClientBattle();
+
+template <PveBattleType kType>
+bool IsBattlePveType() { // none is in force in the arena
+    return g_pveBattleType == kType && isClientBattle();
 }
-inline bool IsMissionBattle() {
-    return IsBattlePveType(MissionBattle);
-}
-inline bool IsChallengeBattle() {
-    return IsBattlePveType(ActivityBattle);
-}
-inline bool IsWizardBattle() {
-    return IsBattlePveType(WizardBattle);
-}
-inline bool IsKillBossBattle() {
-    return IsBattlePveType(BossBattle);
-}
-inline bool IsCrazyAdventureBattle() {
-    return IsBattlePveType(CrazyAdventureBattle);
-}
-inline bool IsTreasureBattle() {
-    return IsBattlePveType(TreasureBattle);
-}
-inline bool IsFestivalChallengeBattle() {
-    return IsBattlePveType(FestivalBattle);
-}
+inline constexpr auto IsMissionBattle = IsBattlePveType<MissionBattle>;
+inline constexpr auto IsChallengeBattle = IsBattlePveType<ActivityBattle>;
+inline constexpr auto IsWizardBattle = IsBattlePveType<WizardBattle>;
+inline constexpr auto IsKillBossBattle = IsBattlePveType<BossBattle>;
+inline constexpr auto IsCrazyAdventureBattle = IsBattlePveType<CrazyAdventureBattle>;
+inline constexpr auto IsTreasureBattle = IsBattlePveType<TreasureBattle>;
+inline constexpr auto IsFestivalChallengeBattle = IsBattlePveType<FestivalBattle>;
 
 // A challenge's activity is a hunt for materials or an event copy.
 constexpr bool IsMaterialActivity(int activityId) {

@@ -176,11 +176,10 @@ void Button::showOnly(const Look &shown) {
 
 void Button::onPressStateChangedToNormal() {
     showOnly(m_normal);
-    if (!m_pressed.isLoaded)
-        if (m_scale9Enabled)
-            updateTextureRGBA();
-        else
-            setScaleAtOnce(m_normal.image.node(), m_normal.scale);
+    if (!m_pressed.isLoaded && m_scale9Enabled)
+        updateTextureRGBA();
+    else if (!m_pressed.isLoaded)
+        setScaleAtOnce(m_normal.image.node(), m_normal.scale);
     else if (m_pressedActionEnabled)
         zoom(m_normal.image.node(), m_normal.scale, m_pressed.image.node(), m_pressed.scale);
 }

@@ -9,7 +9,6 @@
 #include "extensions/Studio/Reader/ObjectFactory.h"
 
 #include <cmath>
-#include <cstring>
 
 namespace orvel2d::ui {
 

@@ -6,9 +6,7 @@
 #include "extensions/Studio/Armature/reader/CCDataReaderHelper.h"
 #include "extensions/Studio/Armature/reader/readingRules.h"
 
-#include <cstdint>
 #include <cstring>
-#include <optional>
 #include <string_view>
 #include <tinyxml2.h>
 
