@@ -298,6 +298,7 @@ Script Monkey::waitsForASlowServer() {
     if (!g_bInGame || !g_pGameNetManager->IsConnected())
         co_return;
     m_traveller.suffers("silent");
+    m_traveller.forgives("Parse NetWork Packet out of range"); // a new line's keys, when they come too late
     for (int left = 1 + m_dice.below(kMostActions); left > 0; --left) {
         looks();
         co_await taps();
