@@ -74,7 +74,6 @@ void addTimes(Beliefs &beliefs) {
     beliefs.addSeconds("seconds to the augury", record.auguries > 0 ? record.auguryTime : 0);
     beliefs.addSeconds("seconds to the free summon", record.freeSummonTime);
     beliefs.addSeconds("seconds to the arena", record.arenaCoolDown);
-    beliefs.addSeconds("seconds of the month card", record.monthCardTime);
     beliefs.addSeconds("seconds of the story competition", record.plotCompetitionTime);
     beliefs.addSeconds("seconds of successive charges", record.successiveChargeTime);
     beliefs.addSeconds("seconds of the carnival", CSevenDayUIData::getInstance().getCDTime());
