@@ -4,6 +4,7 @@
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/platform/ios/CCEGLView.h"
 #include "engine/platform/ios/EAGLView.h"
+#include "engine/rendering/Canvas.h"
 #include "platform/Dialog.h"
 #include "platform/Display.h"
 #include "platform/TextEntry.h"
@@ -96,11 +97,13 @@ TEST(GLView, laysTheDesignAreaOnTheScreen) {
     EXPECT_THAT(viewport, ElementsAre(0, 34, 640, 1066));
 
     EXPECT_FALSE(view->isScissorEnabled());
-    view->setScissorInPoints(12, 24, 120, 240);
+    view->setScissorInPoints(22, 260, 724, 770);
     EXPECT_TRUE(view->isScissorEnabled());
-    const CCRect scissor = view->getScissorRect();
-    EXPECT_NEAR(scissor.origin.y, 24, 1.2f);
-    EXPECT_NEAR(scissor.size.height, 240, 1.2f);
+    constexpr Canvas::Box kNearestPixels{18, 251, 622, 893};
+    EXPECT_EQ(Canvas::clip(), kNearestPixels);
+    const CCRect scissor = view->getScissorRect(); // a box inside a box is made from it
+    view->setScissorInPoints(scissor.origin.x, scissor.origin.y, scissor.size.width, scissor.size.height);
+    EXPECT_EQ(Canvas::clip(), kNearestPixels);
 }
 
 TEST(GLView, nameIsCut) {

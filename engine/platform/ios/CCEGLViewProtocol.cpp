@@ -68,8 +68,9 @@ void CCEGLViewProtocol::setViewPortInPoints(float x, float y, float w, float h) 
 }
 
 void CCEGLViewProtocol::setScissorInPoints(float x, float y, float w, float h) {
-    const int left = int(x * m_scaleX + m_viewPortRect.origin.x), bottom = int(y * m_scaleY + m_viewPortRect.origin.y);
-    Canvas::setClip(Canvas::Box{left, bottom, left + int(w * m_scaleX), bottom + int(h * m_scaleY)});
+    const auto column = [this](float place) { return int(std::lround(place * m_scaleX + m_viewPortRect.origin.x)); };
+    const auto row = [this](float place) { return int(std::lround(place * m_scaleY + m_viewPortRect.origin.y)); };
+    Canvas::setClip(Canvas::Box{column(x), row(y), column(x + w), row(y + h)});
 }
 
 bool CCEGLViewProtocol::isScissorEnabled() {
