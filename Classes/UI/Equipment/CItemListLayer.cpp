@@ -30,13 +30,23 @@ bool CItemListItem::init() {
 }
 
 void CItemListItem::SetItemInfo(const CItem *item) {
+    constexpr float kBesideButton = 364, kToRowsEnd = 520;
     m_item = item;
     m_layout->setVisible(item);
     if (!item)
         return;
     m_thing.show(item->GetBase());
     setAwardNumberLabel(m_thing.icon, item->GetPileNum());
-    setShown(m_use, item->GetBase()->canBeUsed == 1);
+    const bool canBeUsed = item->GetBase()->canBeUsed == 1;
+    setShown(m_use, canBeUsed);
+    setDescriptionWidth(canBeUsed ? kBesideButton : kToRowsEnd);
+}
+
+void CItemListItem::setDescriptionWidth(float width) {
+    ui::Label *text = m_thing.description;
+    const CCSize size = text->getSize();
+    text->setPositionX(text->getPositionX() + (width - size.width) / 2);
+    text->setSize({width, size.height});
 }
 
 void CItemListItem::use() {

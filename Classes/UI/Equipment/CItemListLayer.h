@@ -17,6 +17,7 @@ public:
 
 private:
     void use();
+    void setDescriptionWidth(float width);
 
     ThingView m_thing;
     orvel2d::ui::Button *m_use = nullptr;
