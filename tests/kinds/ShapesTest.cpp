@@ -77,7 +77,7 @@ protected:
                 {picture("monsters"), "Quiet neighbours", "See off 300 waves", 212, 300, few, 0, OnTheWay},
                 {picture("power"),
                  "Break a sweat",
-                 "Reach a team power of 10,000",
+                 "Reach a team power of 10000",
                  1,
                  1,
                  many,
