@@ -144,7 +144,7 @@ void CBattleWinLayer::onEnterActionDone() {
     constexpr int kOverAll = 10;
     m_headline.show(m_layout, kOverAll, kVictoryEffect, {kMiddle, 1090});
     if (isServerBattle() && hasWonArenaRank())
-        m_rankUp.show(m_layout, kOverAll, kRankUpEffect, {kMiddle, 470}, 0.7f, 0.7f);
+        m_rankUp.show(m_layout, kOverAll, kRankUpEffect, {kMiddle, 320}, 0.7f, 0.7f); // below the card
     ShowStars();
     ShowDropList();
     if (!ShowNewHeroes())

@@ -114,7 +114,7 @@ void CCallOnePreviewLayer::spinIn(int figure) {
         armature->setScale(0.1f);
         armature->runAction(CCSpawn::create(CCScaleTo::create(kSpinSeconds, 1), CCRotateBy::create(kSpinSeconds, 720)));
     }
-    callAfter(m_podium, kSpinSeconds, [this] { m_sparkle.show(m_layout, 100, kHeroSparksEffect, {384, 640}); });
+    callAfter(m_podium, kSpinSeconds, [this] { m_sparkle.show(m_layout, 100, kHeroSparksEffect, {384, 850}); });
     awaitGlance(kSpinSeconds);
 }
 
