@@ -104,7 +104,7 @@ Script strengthens(Traveller &traveller) {
     co_await traveller.sees("equip_qianghualayer/19/'Up 29'");
     co_await pays(traveller, "equip_qianghualayer/19");
     EXPECT_EQ(spear.GetLevel(), player().GetLevel());
-    co_await traveller.sees("equip_qianghualayer/19/'All at once'");
+    co_await traveller.sees("equip_qianghualayer/19/'Max'");
     EXPECT_GT(spear.GetOwner()->GetBattlePropValue(Dunmarrow::Attack), attack);
     co_await traveller.taps("equip_qianghualayer/18");
     co_await traveller.glimpses("'A piece's level can't pass your own.'");

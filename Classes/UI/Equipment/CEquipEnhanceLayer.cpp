@@ -28,8 +28,6 @@ void showEquipEnhanceLayer(const CEquip &equip) {
 
 namespace Dunmarrow {
 
-static constexpr std::uint32_t kAllAtOnceText = 700;
-
 CEquipEnhanceLayer *CEquipEnhanceLayer::create(const CEquip &equip) {
     return createWith<CEquipEnhanceLayer>(&CEquipEnhanceLayer::initWithEquip, equip);
 }
@@ -75,7 +73,7 @@ void CEquipEnhanceLayer::RefreshEnhanceInfo() {
     const LevelOffer all = levelsFor({equip});
     setPrice(m_oneLevel, Currency::Gold, price.value_or(0));
     setPrice(m_allAtOnce, Currency::Gold, all.price);
-    find<ui::Label>("word", m_allAtOnce)->setText(all.levels > 1 ? say(kUpText, all.levels) : say(kAllAtOnceText));
+    find<ui::Label>("word", m_allAtOnce)->setText(all.levels > 1 ? say(kUpText, all.levels) : say(kMaxText));
 }
 
 bool CEquipEnhanceLayer::SendEnhanceRequest(bool isAllAtOnce) {

@@ -30,7 +30,7 @@ namespace Dunmarrow {
 namespace {
 
 constexpr int kMostLevels = 10;
-constexpr std::uint32_t kAtPlayersLevelText = 36, kAtFormsLimitText = 37, kMaxText = 506, kAtLastLevelText = 507;
+constexpr std::uint32_t kAtPlayersLevelText = 36, kAtFormsLimitText = 37, kAtLastLevelText = 507;
 
 } // namespace
 

@@ -14,4 +14,5 @@ enum SharedText : std::uint32_t {
     kLevelNumberText = 307,
     kFullText = 309,
     kUpText = 325,
+    kMaxText = 326,
 };
