@@ -133,7 +133,7 @@ void CPkToTheEndLayer::initMatchLabels() {
     constexpr std::uint32_t kRivalText = 1409; // who has no name
     const std::string name = oneLine(fieldText(quiz().getOtherPlayerBaseInfo().name));
     find<Label>("OtherName")->setText(name.empty() ? GetString(kRivalText) : name);
-    showRound(0);
+    showRound(m_match.round);
     showTime();
     find("ImageOther")->setEnabled(false);
     showScores();
