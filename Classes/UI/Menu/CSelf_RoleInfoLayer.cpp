@@ -54,7 +54,7 @@ void CSelf_RoleInfoLayer::RefreshHeadIcon() {
 void CSelf_RoleInfoLayer::RefreshInfo() {
     const CPlayer &player = CPlayer::getInstance();
     m_name->setText(player.GetPlayerName());
-    m_diamonds->setText(FormatLargeNumber(player.GetCurDiamond()));
+    m_diamonds->setText(std::to_string(player.GetCurDiamond()));
     m_gold->setText(FormatLargeNumber(player.GetCurGold()));
     m_stamina->setText(formatString("%d/%d", player.GetCurTili(), player.GetTiliLimt()));
     m_level->setText(std::to_string(player.GetLevel()));
