@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 // The program's one window, with a current OpenGL ES 2.0 context. The game draws a picture of the size that the window
@@ -23,8 +24,15 @@ bool isOpen();
 Size size(); // of the picture, in pixels; it never changes while the window is open
 void makeCurrent();
 
-// Shows the picture held by a texture, its first row at the bottom. Leaves the GL state as it was.
-void present(unsigned texture);
+struct Box { // pixels of the picture, from its lower left corner
+    int left, bottom, right, top;
+
+    bool operator==(const Box &) const = default;
+};
+
+// Shows the picture held by a texture, its first row at the bottom. Where it is known in which parts it differs from
+// the one shown before, only these are painted. Leaves the GL state as it was.
+void present(unsigned texture, std::span<const Box> changed = {});
 
 // Whether a picture of this size can be drawn straight into the window just now, which has 8 bits a colour and neither
 // depth nor stencil: it would fill it pixel for pixel, nothing slides or covers it, and the window keeps what was drawn

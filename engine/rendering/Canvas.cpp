@@ -63,6 +63,7 @@ bool s_isRecording = false;
 bool s_isForgotten = true; // the last frame
 Box s_picture;
 std::optional<Box> s_clip;
+std::vector<Box> s_parts; // that the last frame has painted
 
 Box intersection(const Box &one, const Box &other) {
     return {std::max(one.left, other.left), std::max(one.bottom, other.bottom), std::min(one.right, other.right),
@@ -400,7 +401,6 @@ void Canvas::startFrame() {
 
 bool Canvas::paintFrame() {
     constexpr std::size_t kMostParts = 32; // beyond, all at once is quicker
-    static std::vector<Box> s_parts;
     s_isRecording = false;
     s_parts.clear();
     bool isWhole = std::exchange(s_isForgotten, false);
@@ -411,6 +411,7 @@ bool Canvas::paintFrame() {
         isWhole |= s_parts.size() > kMostParts;
     }
     if (isWhole) {
+        s_parts.clear();
         paintPart(std::nullopt);
     } else if (!s_parts.empty()) {
         for (Drawing &drawing : s_frame.drawings)
@@ -421,6 +422,10 @@ bool Canvas::paintFrame() {
     std::swap(s_frame, s_lastFrame);
     s_frame.clear();
     return isWhole || !s_parts.empty();
+}
+
+std::span<const Box> Canvas::paintedParts() {
+    return s_parts;
 }
 
 bool Canvas::record(bool isOn) {

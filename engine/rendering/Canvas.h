@@ -2,6 +2,7 @@
 
 #include "engine/base/CCGeometry.h"
 #include "engine/base/ccTypes.h"
+#include "platform/Display.h"
 
 #include <GLES2/gl2.h>
 #include <optional>
@@ -17,10 +18,7 @@ namespace orvel2d::Canvas {
 // drawing to drawing belongs in the corners.
 void draw(std::span<const ccV3F_C4B_T2F_Quad> quads);
 
-struct Box { // pixels of the picture, from its lower left corner
-    int left, bottom, right, top;
-    bool operator==(const Box &) const = default;
-};
+using platform::Display::Box;
 const std::optional<Box> &clip();
 void setClip(const std::optional<Box> &box);
 
@@ -35,7 +33,8 @@ public:
 };
 
 void startFrame();
-bool paintFrame(); // false where the picture is the last frame's
+bool paintFrame();                   // false where the picture is the last frame's
+std::span<const Box> paintedParts(); // by the last `paintFrame`; none where it painted the whole picture
 // While `isOn` is false, drawings are painted at once also in the middle of a frame: into a texture. Tells how it was.
 bool record(bool isOn);
 

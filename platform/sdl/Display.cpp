@@ -228,6 +228,19 @@ void drawSurroundings(const Place &at, int width, int height) {
     glDisable(GL_SCISSOR_TEST);
 }
 
+// A pixel of the picture also colours those of the window beside its own.
+void drawParts(std::span<const Display::Box> parts, int left, int bottom, float scale) {
+    const auto from = [scale](int pixel) { return int(std::floor(float(pixel - 1) * scale)); };
+    const auto to = [scale](int pixel) { return int(std::ceil(float(pixel + 1) * scale)); };
+    glEnable(GL_SCISSOR_TEST);
+    for (const Display::Box &part : parts) {
+        glScissor(left + from(part.left), bottom + from(part.bottom), to(part.right) - from(part.left),
+                  to(part.top) - from(part.bottom));
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
 void drawCover(Cover &cover) {
     if (!cover.texture) {
         glGenTextures(1, &cover.texture);
@@ -360,7 +373,7 @@ void Display::makeCurrent() {
         SDL_GL_MakeCurrent(s_window, s_context);
 }
 
-void Display::present(unsigned texture) {
+void Display::present(unsigned texture, std::span<const Box> changed) {
     if (!s_context)
         return;
     {
@@ -369,17 +382,22 @@ void Display::present(unsigned texture) {
         int width = 0, height = 0;
         SDL_GetWindowSize(s_window, &width, &height);
         const float pictureHeight = float(s_size.height) * at.scale;
+        const int left = int(std::lround(at.x)), bottom = int(std::lround(float(height) - at.y - pictureHeight));
+        const bool isWhole = changed.empty() || !s_keepsPicture || s_cover;
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        drawSurroundings(at, width, height);
-        glViewport(int(std::lround(at.x)), int(std::lround(float(height) - at.y - pictureHeight)),
-                   int(std::lround(float(s_size.width) * at.scale)), int(std::lround(pictureHeight)));
+        if (isWhole)
+            drawSurroundings(at, width, height);
+        glViewport(left, bottom, int(std::lround(float(s_size.width) * at.scale)), int(std::lround(pictureHeight)));
         glUseProgram(s_program);
         glBindTexture(GL_TEXTURE_2D, texture);
         const GLint filter = at.scale == 1 ? GL_NEAREST : GL_LINEAR; // the first is much faster without a graphics card
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
         s_bindVertexArray(s_vertexArray);
-        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        if (isWhole)
+            glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+        else
+            drawParts(changed, left, bottom, at.scale);
         if (s_cover)
             drawCover(*s_cover);
     }

@@ -11,6 +11,7 @@
 #include "tests/support/shownPicture.h"
 
 #include <GLES2/gl2.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 using namespace orvel2d;
@@ -155,4 +156,29 @@ TEST_F(CanvasTest, partsMakeTheSamePictureAsTheWhole) {
         act();
         EXPECT_TRUE(isWhole()) << name;
     }
+}
+
+TEST_F(CanvasTest, partsMakeTheSameWindowAsTheWholeInAnySize) {
+    constexpr int kWidth = 500, kHeight = 701;
+    const auto window = [] {
+        std::vector<std::uint8_t> pixels(std::size_t{kWidth} * kHeight * 4);
+        GLint framebuffer = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glReadPixels(0, 0, kWidth, kHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        glBindFramebuffer(GL_FRAMEBUFFER, GLuint(framebuffer));
+        return pixels;
+    };
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), kWidth, kHeight);
+    stage.frame();
+    const std::vector<std::uint8_t> before = window();
+
+    sprites[3]->setPosition(333.3f, 222.2f);
+    stage.frame();
+    EXPECT_FALSE(Canvas::paintedParts().empty());
+    const std::vector<std::uint8_t> inParts = window();
+    EXPECT_TRUE(inParts != before);
+    Canvas::forget();
+    stage.frame(0);
+    EXPECT_TRUE(inParts == window());
 }

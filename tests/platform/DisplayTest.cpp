@@ -50,6 +50,20 @@ TEST(Display, showsThePictureWholeInAnyWindow) {
     Display::close();
 }
 
+TEST(Display, paintsOnlyThePartsThatAreSaidToHaveChanged) {
+    ASSERT_TRUE(Display::open("Display", {300, 500}));
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 200, 400);
+    Display::present(makePicture());
+    const GLuint other = makePicture();
+    constexpr std::uint8_t black[4 * 4]{};
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 2, 2, GL_RGBA, GL_UNSIGNED_BYTE, black);
+    constexpr Display::Box kLowerLeft{0, 0, 150, 250};
+    Display::present(other, {&kLowerLeft, 1});
+    EXPECT_THAT((std::vector{shown(0, 20), shown(0, 40), shown(99, 199), shown(199, 40), shown(199, 360)}),
+                ElementsAre("14242e", "000000", "000000", "00ff00", "ffffff"));
+    Display::close();
+}
+
 TEST(Display, hangsCurtainsBesideThePicture) {
     ASSERT_TRUE(Display::open("Display", {300, 500}));
     const GLuint picture = makePicture();
