@@ -2,6 +2,7 @@
 
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/BattleValueActivity.h"
+#include "Classes/Data/Player/CEquip.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/CLimitUiData.h"
@@ -252,6 +253,12 @@ TEST_F(HomePage, dotsTellWhereSomethingWaits) {
     pass(1.2);
     EXPECT_TRUE(dot(bar, "Button_call"));
     EXPECT_TRUE(dot(CMainBottomLayer2::instance(), kDailyTasks));
+
+    // A summon may bring a piece, and is refused while there is no room for one.
+    for (GameNet::SSCEquip sword{.id = 1011, .uniqueCode = 1000}; !player.IsEquipBagFull(); ++sword.uniqueCode)
+        player.AddEquip(Data::CEquip::CreateEquip(&sword));
+    pass(1.2);
+    EXPECT_FALSE(dot(bar, "Button_call"));
 }
 
 TEST_F(HomePage, buttonsOfEventsLeaveNoGaps) {

@@ -98,7 +98,13 @@ void CMainBottomLayer::RefreshSpriteRedPoint() {
 }
 
 void CMainBottomLayer::RefreshCallRedPoint() {
-    m_summonDot->setVisible(CPlayer::getInstance().IsAvailableFreeToCall());
+    const CPlayer &player = CPlayer::getInstance();
+    m_summonDot->setVisible(player.IsAvailableFreeToCall() && !player.IsEquipBagFull());
+}
+
+void CMainBottomLayer::onSecond(float) {
+    RefreshSpriteRedPoint();
+    RefreshCallRedPoint();
 }
 
 } // namespace Dunmarrow

@@ -22,13 +22,12 @@ public:
 
     void RefreshActivityRedPoint();
     void RefreshSpriteRedPoint(); // the line-up has a free place, and there is a hero for it
-    void RefreshCallRedPoint();   // a summon is free
+    void RefreshCallRedPoint();   // a summon is free, and the bag has room for what it may bring
 
     void onLevelSet(bool) override { RefreshSpriteRedPoint(); }
-    void onFreeSummonTick() override { RefreshCallRedPoint(); }
 
 private:
-    void onSecond(float) { RefreshSpriteRedPoint(); } // heroes come on many pages, and not all tell the bar
+    void onSecond(float); // heroes and pieces come on many pages, and not all tell the bar
 
     orvel2d::ui::ImageView *m_eventCopyDot = nullptr;
     orvel2d::ui::ImageView *m_deckDot = nullptr;
