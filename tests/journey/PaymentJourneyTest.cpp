@@ -40,11 +40,11 @@ Script buysTheNewLevelsGift(Traveller &traveller) {
     const int before = player().GetCurDiamond();
     showVipPrivilegePage(nullptr, false);
     co_await traveller.shows("privileges", "shoplayer/'VIP 4 gift'");
-    co_await traveller.taps("shoplayer/19/10/'400'");
+    co_await traveller.taps("shoplayer/19/10/'250'");
     co_await traveller.sees("shoplayer/19/'Bought'");
-    EXPECT_EQ(player().GetCurDiamond(), before - 400);
+    EXPECT_EQ(player().GetCurDiamond(), before - 250);
     co_await traveller.taps("shoplayer/19/20");
-    co_await traveller.sees("shoplayer/19/10/'200'");
+    co_await traveller.sees("shoplayer/19/10/'100'");
     co_await traveller.taps("shoplayer/'Offers'");
 }
 

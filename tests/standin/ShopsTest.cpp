@@ -157,7 +157,7 @@ TEST_F(Shops, aVipGiftIsSoldOnceToWhoHasItsLevel) {
         EXPECT_EQ(ask(kBuyVipGift, Payload().u16(level)).refusal(), Refusal::VipLevelTooLow) << level;
     EXPECT_EQ(ask(kBuyVipGift, Payload().u16(2))[kBuyVipGift].u8(), 3) << "awards";
     EXPECT_EQ(ask(kBuyVipGift, Payload().u16(2)).refusal(), Refusal::RewardTaken);
-    EXPECT_EQ(part<Purse>().diamonds, 200'000 - 100);
+    EXPECT_EQ(part<Purse>().diamonds, 200'000 - 50);
 }
 
 TEST_F(Payment, bringsItsLargerBonusAndTheLetterOnlyTheFirstTime) {

@@ -8,14 +8,15 @@ namespace {
 
 // What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is. As missions, 1 and 2
 // give four of item 1, and 3 souls of hero 1; as hunts, 2 has the first two of them and 3 the last two. Refining takes
-// item 1 for the first quality and 2, which is dearer, for the second; 100 gold bring 10 donation points.
+// item 1 for the first quality and 2, which is dearer, for the second; 100 gold bring 10 donation points. The market
+// has ten of item 1 for 10 diamonds or half as much gold, and a shard of the second quality for 10 diamonds.
 std::string faultOf(const std::string &name, const std::string &text) {
     const SourceTable others(
         parseCsv("id, quality, skills[4], levelLimit, item, reward[4], missions[2], rewards, items, "
-                 "sellPrice, souls, costs[6], donations[4]\n"
-                 "1, 1, 1 1 1 1, 2, 1, 2 1, , 1, 4, 50, 5, 1 2 10 2 2 10, 100 0 0 10\n"
-                 "2, 2, , 2, 1, 3 1 2 1, 1 2, 2, 4, 800, 5, 1 4 20 2 4 20, 100 0 0 10\n"
-                 "3, 3, , 2, 1, 7 1, 2 3, 1, 6, 900, 5, 1 6 30 2 6 30, 100 0 0 10\n",
+                 "sellPrice, souls, costs[6], donations[4], goods[3], costType, price\n"
+                 "1, 1, 1 1 1 1, 2, 1, 2 1, , 1, 4, 50, 5, 1 2 10 2 2 10, 100 0 0 10, 2 1 10, 6, 10\n"
+                 "2, 2, , 2, 1, 3 1 2 1, 1 2, 2, 4, 800, 5, 1 4 20 2 4 20, 100 0 0 10, 2 1 10, 4, 6000\n"
+                 "3, 3, , 2, 1, 7 1, 2 3, 1, 6, 900, 5, 1 6 30 2 6 30, 100 0 0 10, 8 2 3, 6, 30\n",
                  "other"));
     try {
         checkTable(name, SourceTable(parseCsv(text, "t")),
@@ -112,6 +113,16 @@ TEST(TableRules, LetNobodyProfitFromACircle) {
         {"AllianceShop", alliance + "4 0 400, 40", ""},
         {"AllianceShop", alliance + "4 0 401, 40",
          "t:2:13: whoever sells these goods gets 401 gold, and can donate less for them"},
+    });
+}
+
+TEST(TableRules, LetAVipGiftBeABargain) {
+    const std::string gifts = "level, gifts[6], giftPrice\n1, ";
+    expectFaults({
+        {"VIP", gifts + "4 0 12000 2 1 20, 19", ""},
+        {"VIP", gifts + "4 0 12000 2 1 20, 20", "t:2:22: the market has all this for 20 diamonds"},
+        {"VIP", gifts + "3 2 1, 49", ""},
+        {"VIP", gifts + "3 2 1, 50", "t:2:11: the market has all this for 50 diamonds"},
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <set>
+#include <span>
 
 namespace pack {
 
@@ -473,6 +474,54 @@ void checkMarket(const SourceTable &table, const FindTable &others) {
     }
 }
 
+struct Ware {
+    long long kind, id, count;
+};
+
+// Goods as they are compared with others: all equipment of a quality is alike, and counts by its shards.
+Ware wareOf(const FindTable &others, std::span<const Cell> goods) {
+    const Ware ware{goods[0].integer(), goods[1].integer(), goods[2].integer()};
+    const SourceTable &pieces = others("EquipBaseData");
+    const Row *piece = ware.kind == kPiece || ware.kind == kFragments ? findRow(pieces, ware.id) : nullptr;
+    if (!piece)
+        return ware;
+    const long long shards = ware.kind == kPiece ? pieces.number(*piece, "souls") : 1;
+    return {kFragments, pieces.number(*piece, "quality"), ware.count * shards};
+}
+
+constexpr long long kGoldForADiamond = 1200; // at level 60, the first time in a day
+
+// In gold; 0 if the market doesn't have it.
+double priceInMarket(const FindTable &others, const Ware &ware) {
+    if (ware.kind == kGold)
+        return double(ware.count);
+    const SourceTable &market = others("randomShop");
+    double lowest = 0;
+    for (const Row &row : market.rows()) {
+        const Ware offer = wareOf(others, market.values(row, "goods"));
+        if (offer.kind != ware.kind || offer.id != ware.id)
+            continue;
+        const long long rate = market.number(row, "costType") == kGold ? 1 : kGoldForADiamond;
+        const double price = double(market.number(row, "price") * rate * ware.count) / double(offer.count);
+        lowest = lowest == 0 ? price : std::min(lowest, price);
+    }
+    return lowest;
+}
+
+// A gift is sold once, and is a bargain at any level.
+void checkVipGifts(const SourceTable &table, const FindTable &others) {
+    constexpr size_t kCells = 3;
+    for (const Row &row : table.rows()) {
+        const std::vector<Cell> gifts = table.values(row, "gifts");
+        double gold = 0;
+        for (size_t i = 0; i < gifts.size(); i += kCells)
+            gold += priceInMarket(others, wareOf(others, std::span(gifts).subspan(i, kCells)));
+        const long long diamonds = (long long)(gold / kGoldForADiamond);
+        if (table.number(row, "giftPrice") >= diamonds)
+            table.cell(row, "giftPrice").fail("the market has all this for " + std::to_string(diamonds) + " diamonds");
+    }
+}
+
 // Donation points are had for gold, at every level of an alliance for another sum, and can be kept.
 void checkAllianceShop(const SourceTable &table, const FindTable &others) {
     constexpr size_t kGoldGiven = 0, kOwnPoints = 3;
@@ -631,6 +680,7 @@ const std::multimap<std::string, Check> &rules() {
 
         {"VIP", counts("level")},
         {"VIP", goodsExist("gifts")},
+        {"VIP", checkVipGifts},
         {"money_product", counts("times")},
         {"money_product", checkVipPurchases},
         {"PKScoreShop", checkShopIds},
