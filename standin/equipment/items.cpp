@@ -35,7 +35,9 @@ static Used useUp(Player &player, Fields &request, int type) {
 
 static void eat(Player &player, Fields request) {
     const Used food = useUp(player, request, kFood);
-    addStamina(player, food.item["value"] * food.count);
+    const int energy = food.item["value"] * food.count;
+    require(player.part<Points>().stamina + energy <= Points::kMostStamina, Refusal::NoRoomForMore);
+    addStamina(player, energy);
     player.send(kUseItem, Payload());
 }
 

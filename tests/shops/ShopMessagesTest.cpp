@@ -5,6 +5,9 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/PaymentTables.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Equipment/CItemListLayer.h"
+#include "Classes/UI/Home/PurchaseTips.h"
+#include "Classes/UI/Shops/CBulkPurchaseLayer.h"
 #include "Classes/UI/Shops/CMoneyProductLayer.h"
 #include "Classes/UI/Shops/CPayTipLayer.h"
 #include "Classes/UI/Shops/CShopLayer.h"
@@ -98,6 +101,25 @@ TEST_F(ShopMessages, nobodyIsOfferedMoreThanAPileHolds) {
     player().SetCurGold(2'147'000'000);
     EXPECT_EQ(mostOf({GameNet::AwardGold, 0, 20'000}), 24);
     EXPECT_EQ(mostOf({GameNet::AwardEquip, 1011, 1}), 100'000);
+}
+
+TEST_F(ShopMessages, nothingIsSoldOrEatenThatDoesntFit) {
+    constexpr int kBread = 101, kBuy = 6;
+    receive(7, 10, groceries(1));
+    player().AddItemAward(kBread, 7, 65'535);
+    showBulkPurchase(GroceryShop, 0, 1);
+    EXPECT_FALSE(CBulkPurchaseLayer::isOpen());
+    EXPECT_EQ(tip(), "You can't have more of these.");
+
+    OpenInterface(ItemListInterface);
+    const Data::CItem &bread = *player().GetItemInBagById(kBread);
+    player().SetCurTili(9950);
+    EXPECT_FALSE(CItemListLayer::instance()->use(bread, 3));
+    EXPECT_EQ(tip(), "You can't hold more energy.");
+    AddTiLiTipsLayer();
+    press(CTiLiTipsLayer::instance(), kBuy);
+    EXPECT_THAT(requests(), testing::IsEmpty());
+    EXPECT_TRUE(CItemListLayer::instance()->use(bread, 2));
 }
 
 TEST_F(ShopMessages, aRevivedFighterWaitsNoLonger) {

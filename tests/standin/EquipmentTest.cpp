@@ -143,6 +143,9 @@ TEST_F(Equipment, itemsAreUsedOnlyAsWhatTheyAre) {
     const int stamina = part<Points>().stamina;
     EXPECT_THAT(use(kUseItem, kBread, 3).names(), testing::ElementsAre(kUseItem));
     EXPECT_EQ(std::pair(part<Points>().stamina, bag().itemCount(kBread)), std::pair(stamina + 60, 97));
+    gm("stamina 9940");
+    EXPECT_EQ(use(kUseItem, kBread, 3).refusal(), Refusal::NoRoomForMore);
+    EXPECT_EQ(bag().itemCount(kBread), 100);
 
     const std::size_t pieces = bag().equips.size();
     const int awards = use(kItemAwards, kParcel, 100)[kItemAwards].u8();

@@ -6,6 +6,7 @@
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/MessageNames.h"
+#include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shared/PendingRequest.h"
 #include "Classes/UI/Shared/RewardCell.h"
 
@@ -26,7 +27,8 @@ void buy(const SAllianceShopData &entry) {
     const int points = entry.currency == GameNet::AwardDonatePts ? entry.price : 0;
     if (CPlayer::getInstance().GetCurDonatePts() < points)
         return ShowTipsMessage(GetString(kTooFewPointsText));
-    s_purchase.send(points, kBuyAllianceGoods, std::uint8_t(entry.id));
+    if (hasRoomFor(entry.goods))
+        s_purchase.send(points, kBuyAllianceGoods, std::uint8_t(entry.id));
 }
 
 } // namespace

@@ -4,9 +4,14 @@
 #include "Classes/Common/say.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/TipsMessage.h"
+#include "Classes/NetWork/PlayerRecords.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
+#include <algorithm>
+#include <limits>
+
+using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 
 bool canPayGold(std::int64_t price) {
@@ -38,6 +43,36 @@ bool hasRoomForEquip() {
         return true;
     ShowTipsMessage(GetString(kBagIsFullText));
     return false;
+}
+
+bool hasRoomFor(const SRewardItem &goods) {
+    constexpr std::uint32_t kTooMuchEnergyText = 222, kTooManyText = 223;
+    if (goods.kind == GameNet::AwardEquip)
+        return hasRoomForEquip();
+    if (mostThatFit(goods) > 0)
+        return true;
+    ShowTipsMessage(GetString(goods.kind == GameNet::AwardStamina ? kTooMuchEnergyText : kTooManyText));
+    return false;
+}
+
+int mostThatFit(const SRewardItem &goods) {
+    constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max(), kMostEnergy = 9999;
+    const auto fit = [&goods](int most, int held) { return (most - held) / std::max(goods.count, 1); };
+    switch (goods.kind) {
+    case GameNet::AwardItem:
+        return fit(kMostInPile, itemsHeld(goods.id));
+    case GameNet::AwardHeroDebris:
+    case GameNet::AwardEquipDebris:
+        return fit(kMostInPile, fragmentsHeld(goods.kind, goods.id));
+    case GameNet::AwardGold:
+        return fit(kMostInPurse, player().GetCurGold());
+    case GameNet::AwardDiamonds:
+        return fit(kMostInPurse, player().GetCurDiamond());
+    case GameNet::AwardStamina:
+        return fit(kMostEnergy, player().GetCurTili());
+    default:
+        return kMostInPurse;
+    }
 }
 
 bool hasItems(int itemId, int count, std::uint32_t elseText) {
@@ -82,7 +117,7 @@ int itemsHeld(int itemId) {
 }
 
 int soulsHeld(int heroId) {
-    return fragmentsHeld(Dunmarrow::GameNet::AwardHeroDebris, heroId);
+    return fragmentsHeld(GameNet::AwardHeroDebris, heroId);
 }
 
 int fragmentsHeld(int awardKind, int id) {

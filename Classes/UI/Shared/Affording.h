@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/Data/Tables/Rewards.h"
 #include "Classes/NetWork/GameNetManager.h"
 
 #include <cstdint>
@@ -17,6 +18,11 @@ bool canPayGold(std::int64_t price);     // else gold is offered
 bool canPayDiamonds(std::int64_t price); // else the way to the shop
 bool canPayStamina(int price);           // else it is offered, while any can be bought today
 bool hasRoomForEquip();
+
+// For what is bought or eaten: the bag, a pile, a purse and the energy have an end, and the server gives all or
+// nothing.
+bool hasRoomFor(const Dunmarrow::SRewardItem &goods);
+int mostThatFit(const Dunmarrow::SRewardItem &goods); // how many times
 
 inline constexpr std::uint32_t kTooFewItemsText = 52, kOpensAtLevelText = 123;
 bool hasItems(int itemId, int count, std::uint32_t elseText = kTooFewItemsText);

@@ -18,7 +18,7 @@ enum Tag : int { kIcon = 1, kName, kMostTotal = 4, kTotal, kClose, kMinus, kPlus
 
 void showBulkPurchase(ShopType type, int index, int most) {
     const auto goods = ShopGoods::find(type, index);
-    if (!goods || CBulkPurchaseLayer::isOpen() || (goods->reward.kind == GameNet::AwardEquip && !hasRoomForEquip()))
+    if (!goods || CBulkPurchaseLayer::isOpen() || !hasRoomFor(goods->reward))
         return;
     if (CBulkPurchaseLayer *popup = CBulkPurchaseLayer::create()) {
         popup->SetBuyInfo(*goods, most);

@@ -60,25 +60,6 @@ void markGrocerySold(int id) {
             return CGroceryShopData::getInstance().AddBuyTimes(index);
 }
 
-// A pile and a purse have an end, and the server refuses what no longer fits.
-int mostThatFit(const SRewardItem &reward) {
-    constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max();
-    const auto fit = [&reward](int most, int held) { return (most - held) / std::max(reward.count, 1); };
-    switch (reward.kind) {
-    case GameNet::AwardItem:
-        return fit(kMostInPile, itemsHeld(reward.id));
-    case GameNet::AwardHeroDebris:
-    case GameNet::AwardEquipDebris:
-        return fit(kMostInPile, fragmentsHeld(reward.kind, reward.id));
-    case GameNet::AwardGold:
-        return fit(kMostInPurse, player().GetCurGold());
-    case GameNet::AwardDiamonds:
-        return fit(kMostInPurse, player().GetCurDiamond());
-    default:
-        return kMostInPurse;
-    }
-}
-
 struct Purchase {
     ShopGoods goods;
     int count;

@@ -129,7 +129,7 @@ void VipPage::buyGift() const {
         ShowTipsMessage(GetString(kLevelTooLowText));
     else if (player.GetCurDiamond() < row->giftPrice)
         ShowTipsMessage(GetString(kTooFewDiamondsText));
-    else if (std::ranges::count(gifts, GameNet::AwardEquip, &SRewardItem::kind) == 0 || hasRoomForEquip())
+    else if (std::ranges::all_of(gifts, hasRoomFor))
         s_gift.send(m_level, kBuyVipGift, std::uint16_t(m_level));
 }
 
