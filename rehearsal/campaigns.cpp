@@ -30,11 +30,14 @@ std::string describeTeam() {
 void judgeFirstMissions(const Campaign &campaign) {
     constexpr int kLast = 10105;
     std::set<int> met;
-    for (const Campaign::Battle &battle : campaign.battles())
-        if (battle.mission <= kLast && met.insert(battle.mission).second)
+    for (const Campaign::Battle &battle : campaign.battles()) {
+        if (battle.mission > kLast) // he may come back to them much later
+            return;
+        if (met.insert(battle.mission).second)
             judge(battle.stars > 0 && battle.seconds >= 20 && battle.seconds <= 60,
                   "%d at the first try: %d stars in %.0f s (won, in 20 to 60)", battle.mission, battle.stars,
                   battle.seconds);
+    }
 }
 
 // The guide teaches all but the last, and they are what its lessons can lack.
@@ -56,9 +59,10 @@ Script plays(Traveller &traveller, Temper temper) {
     campaign.onBattle = [&](const Campaign::Battle &battle) {
         for (int level = 1; level <= battle.level; ++level)
             minutesToLevel.try_emplace(level, campaign.minutesPlayed());
-        report("%5.1f min  %d  %-3s %3.0f s  level %2d  energy %3d  power %5d %s\n", campaign.minutesPlayed(),
-               battle.mission, std::string(battle.stars, '*').c_str(), battle.seconds, battle.level,
-               player.GetCurTili(), player.GetDeckBattleValue(), describeTeam().c_str());
+        report("%5.1f min  %d  %-3s %3.0f s  level %2d  energy %3d  diamonds %4d  power %5d %s\n",
+               campaign.minutesPlayed(), battle.mission, std::string(battle.stars, '*').c_str(), battle.seconds,
+               battle.level, player.GetCurTili(), player.GetCurDiamond(), player.GetDeckBattleValue(),
+               describeTeam().c_str());
     };
     co_await campaign.playsUntilWon(kEndOfSecondChapter);
     const double minutes = campaign.minutesPlayed();

@@ -69,6 +69,7 @@ Script Campaign::seesToHisTeam() {
         co_await claimsAchievements(m_traveller);
         co_await claimsStarRewards(m_traveller);
         co_await buysGold(m_traveller);
+        co_await summonsForDiamonds(m_traveller);
     }
     for (const auto chore : {opensParcels, callsHeroesFromSouls, fillsTheTeam, dressesTheTeam})
         co_await chore(m_traveller);

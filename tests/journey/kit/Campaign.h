@@ -10,7 +10,8 @@
 // has.
 //
 // The plain one takes what missions give and the free summons. The keen one also claims achievements and the rewards
-// for stars, buys gold for his diamonds and goes back for souls, and after a defeat for what evolves his heroes.
+// for stars, spends his diamonds on gold and summons, and goes back for souls, and after a defeat for what evolves his
+// heroes.
 class Campaign {
 public:
     enum class Temper { plain, keen };

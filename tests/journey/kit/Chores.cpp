@@ -219,6 +219,14 @@ Script buysGold(Traveller &traveller) {
     co_await traveller.taps("money_product_layer/8");
 }
 
+Script summonsForDiamonds(Traveller &traveller) {
+    constexpr int kOneForDiamonds = 2;
+    while (player().GetCurDiamond() >= table("HeroLottery").at(kOneForDiamonds)["diamonds"]) {
+        co_await opens(traveller, CallEquipInterface);
+        co_await gains(traveller, "conjure_equiplayer/22");
+    }
+}
+
 // --- The team
 
 Script callsHeroesFromSouls(Traveller &traveller) {

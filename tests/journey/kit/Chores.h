@@ -19,6 +19,7 @@ Script eats(Traveller &traveller); // one piece of food, if he has any
 Script claimsAchievements(Traveller &traveller);
 Script claimsStarRewards(Traveller &traveller);
 Script buysGold(Traveller &traveller); // for diamonds
+Script summonsForDiamonds(Traveller &traveller);
 
 // The team
 Script callsHeroesFromSouls(Traveller &traveller);
