@@ -94,7 +94,7 @@ Script changesTheFormation(Traveller &traveller) {
     EXPECT_EQ(nameAt(11), "Hob");
     co_await traveller.shows("bench", "deckhero/'The bench'");
     co_await tapsSlot(traveller, 13);
-    co_await isTold(traveller, "You have no other hero for this place.");
+    co_await isTold(traveller, "You have no other hero for this place. Summon some more.");
 
     co_await traveller.orders("hero 11201 1 0");
     co_await tapsSlot(traveller, 15);
@@ -322,7 +322,7 @@ Script gathersEveryHero(Traveller &traveller) {
     co_await traveller.shows("alone", "deckhero");
     EXPECT_EQ(findGuideTarget(kEmptySlotTrigger), slotOf(1));
     co_await tapsSlot(traveller, 1);
-    co_await isTold(traveller, "You have no other hero for this place.");
+    co_await isTold(traveller, "You have no other hero for this place. Summon some more.");
     co_await traveller.taps(kSwitch);
     co_await isTold(traveller, "The bench opens at level 30.");
 
