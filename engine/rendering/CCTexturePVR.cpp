@@ -164,7 +164,6 @@ bool CCTexturePVR::unpackPVRv3Data(Bytes data) {
     if (!setFormat(format, header.width, header.height))
         return false;
     m_hasAlpha = format->hasAlpha;
-    m_forcePremultipliedAlpha = true;
     m_hasPremultipliedAlpha = header.flags & kPremultipliedFlag;
 
     data = data.subspan(header.metadataLength);

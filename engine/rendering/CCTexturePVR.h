@@ -28,7 +28,6 @@ public:
     CCTexture2DPixelFormat getFormat() const;
     bool hasAlpha() const { return m_hasAlpha; }
     bool hasPremultipliedAlpha() const { return m_hasPremultipliedAlpha; }
-    bool isForcePremultipliedAlpha() const { return m_forcePremultipliedAlpha; }
     void setRetainName(bool retain) { m_retainName = retain; } // the GL texture outlives this object
 
 private:
@@ -51,7 +50,6 @@ private:
     unsigned m_height = 0;
     bool m_hasAlpha = false;
     bool m_hasPremultipliedAlpha = false;
-    bool m_forcePremultipliedAlpha = false;
     bool m_retainName = false;
 };
 

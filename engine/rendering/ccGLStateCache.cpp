@@ -3,8 +3,6 @@
 #include "engine/matrix/matrixStack.h"
 #include "engine/rendering/Canvas.h"
 
-#include <EGL/egl.h>
-#include <GLES2/gl2ext.h>
 #include <algorithm>
 #include <array>
 
@@ -22,29 +20,11 @@ struct GLState {
     GLenum blendSource = kNone;
     GLenum blendDestination = kNone;
     unsigned attributes = kCCVertexAttribFlag_None;
-    GLuint vertexArray = 0;
 
     GLState() { textures.fill(kNone); }
 };
 
 GLState s_state;
-
-// Vertex array objects are an extension of ES 2.0, so their functions are asked for by name.
-struct VertexArrays {
-    PFNGLGENVERTEXARRAYSOESPROC generate = load<PFNGLGENVERTEXARRAYSOESPROC>("glGenVertexArraysOES");
-    PFNGLBINDVERTEXARRAYOESPROC bind = load<PFNGLBINDVERTEXARRAYOESPROC>("glBindVertexArrayOES");
-    PFNGLDELETEVERTEXARRAYSOESPROC remove = load<PFNGLDELETEVERTEXARRAYSOESPROC>("glDeleteVertexArraysOES");
-
-    template <class Function>
-    static Function load(const char *name) {
-        return reinterpret_cast<Function>(eglGetProcAddress(name));
-    }
-};
-
-const VertexArrays &vertexArrays() {
-    static const VertexArrays functions;
-    return functions;
-}
 
 } // namespace
 
@@ -102,27 +82,7 @@ void ccGLDeleteTexture(GLuint texture) {
     glDeleteTextures(1, &texture);
 }
 
-GLuint ccGLCreateVAO() {
-    GLuint vertexArray = 0;
-    vertexArrays().generate(1, &vertexArray);
-    return vertexArray;
-}
-
-void ccGLBindVAO(GLuint vertexArray) {
-    if (vertexArray == s_state.vertexArray)
-        return;
-    s_state.vertexArray = vertexArray;
-    vertexArrays().bind(vertexArray);
-}
-
-void ccGLDeleteVAO(GLuint vertexArray) {
-    if (vertexArray == s_state.vertexArray)
-        ccGLBindVAO(0);
-    vertexArrays().remove(1, &vertexArray);
-}
-
 void ccGLEnableVertexAttribs(unsigned flags) {
-    ccGLBindVAO(0);
     const unsigned changed = s_state.attributes ^ flags;
     for (const GLuint index : {kCCVertexAttrib_Position, kCCVertexAttrib_Color, kCCVertexAttrib_TexCoords}) {
         const unsigned flag = 1u << index;

@@ -29,10 +29,7 @@ void ccGLBlendFunc(GLenum source, GLenum destination); // (GL_ONE, GL_ZERO) swit
 void ccGLBindTexture2D(GLuint texture);
 void ccGLBindTexture2DN(GLuint unit, GLuint texture); // unit 0 to 15
 void ccGLDeleteTexture(GLuint texture);
-GLuint ccGLCreateVAO();
-void ccGLBindVAO(GLuint vertexArray);
-void ccGLDeleteVAO(GLuint vertexArray);
-// Before setting vertex pointers of one's own, each time. Unbinds any vertex array object first.
+// Before setting vertex pointers of one's own, each time.
 void ccGLEnableVertexAttribs(unsigned flags);
 // What is current on unit 0, and of blending.
 GLuint ccGLBoundTexture();

@@ -61,12 +61,10 @@ TEST(GLStateCache, bindsANewTextureOfAnOldName) {
     }
 }
 
-TEST(GLStateCache, inputsBelongToNoVertexArray) {
+TEST(GLStateCache, switchesInputsAndLeavesNoneOn) {
     const Stage stage;
-    const GLuint vertexArray = ccGLCreateVAO();
     ccGLEnableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
-    ccGLBindVAO(vertexArray);
-    EXPECT_FALSE(isInputOn(kCCVertexAttrib_Color));
+    EXPECT_TRUE(isInputOn(kCCVertexAttrib_Color));
     ccGLEnableVertexAttribs(kCCVertexAttribFlag_Position | kCCVertexAttribFlag_TexCoords);
     EXPECT_TRUE(isInputOn(kCCVertexAttrib_Position));
     EXPECT_FALSE(isInputOn(kCCVertexAttrib_Color));
@@ -74,5 +72,4 @@ TEST(GLStateCache, inputsBelongToNoVertexArray) {
 
     ccGLInvalidateStateCache();
     EXPECT_FALSE(isInputOn(kCCVertexAttrib_TexCoords));
-    ccGLDeleteVAO(vertexArray);
 }

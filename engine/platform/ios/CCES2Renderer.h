@@ -23,7 +23,6 @@ public:
     int backingWidth() const { return m_backingWidth; }
     int backingHeight() const { return m_backingHeight; }
     unsigned defaultFramebuffer() const { return m_defaultFramebuffer; }
-    unsigned colorTexture() const { return m_colorTexture; }
     std::string description() const;
 
 private:

@@ -51,7 +51,6 @@ public:
     void deleteBackward() override;
     void setMarkedText(const std::string &text, int caret) override;
     void unmarkText(); // inserts what the input method holds
-    const std::string &markedText() const { return m_markedText; }
     void didResignResponder() override;
 
     // Slides the view up by design points, out of the keyboard's way; 0 or less puts it back.
