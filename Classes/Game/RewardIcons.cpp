@@ -93,6 +93,25 @@ Decoration *decoration(Widget *icon, int tag, const CCPoint &position, int z = 0
     return made;
 }
 
+bool dress(ImageView *icon, Label *nameLabel, const Award &award) {
+    icon->setVisible(award.picture);
+    if (!award.picture)
+        return false;
+    icon->loadTexture(award.picture);
+    nameLabel->setText(award.name);
+    const bool hasQuality = isQuality(award.quality);
+    nameLabel->setColor(hasQuality ? getQualityColor(award.quality) : ccBLACK);
+    if (award.corner)
+        setAwardCornerImage(icon, award.corner);
+    else
+        removeAwardCornerImage(icon);
+    if (hasQuality)
+        setAwardQualityFrame(icon, award.quality);
+    else if (Widget *frame = icon->getChildByTag(kFrame))
+        frame->setVisible(false);
+    return true;
+}
+
 // White digits drown in a picture. Their tag belongs to the label, and hides with it.
 void layTagUnder(Label *label) {
     constexpr int kTag = 1, kBehindText = -2;
@@ -111,23 +130,14 @@ void layTagUnder(Label *label) {
 
 } // namespace
 
+bool setAwardPicture(ImageView *icon, Label *nameLabel, int kind, int id) {
+    return dress(icon, nameLabel, findAward(kind, id));
+}
+
 void setAwardIcon(ImageView *icon, Label *nameLabel, int kind, int id, int count) {
     const Award award = findAward(kind, id);
-    icon->setVisible(award.picture);
-    if (!award.picture)
+    if (!dress(icon, nameLabel, award))
         return;
-    icon->loadTexture(award.picture);
-    nameLabel->setText(award.name);
-    const bool hasQuality = isQuality(award.quality);
-    nameLabel->setColor(hasQuality ? getQualityColor(award.quality) : ccBLACK);
-    if (award.corner)
-        setAwardCornerImage(icon, award.corner);
-    else
-        removeAwardCornerImage(icon);
-    if (hasQuality)
-        setAwardQualityFrame(icon, award.quality);
-    else if (Widget *frame = icon->getChildByTag(kFrame))
-        frame->setVisible(false);
     addAwardStarIcons(icon, award.stars);
     setAwardNumberLabel(icon, count);
 }

@@ -18,6 +18,8 @@ class Label;
 void setAwardIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
 // The same in a row, where the name has room to tell souls from their hero.
 void setGoodsIcon(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id, int count);
+// Only the picture in its frame, and the name. False, and no picture, for what the tables don't have.
+bool setAwardPicture(orvel2d::ui::ImageView *icon, orvel2d::ui::Label *nameLabel, int kind, int id);
 const char *getAwardNameText(std::uint8_t kind, std::uint16_t id);
 
 orvel2d::ccColor3B getQualityColor(int quality); // 1 to 6; white for any other

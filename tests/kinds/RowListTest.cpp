@@ -1,7 +1,7 @@
 #include "Classes/UI/Shared/RowList.h"
 
-#include "Classes/Game/ItemTipLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "Classes/UI/Shared/ItemTipLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
 #include "Classes/UI/Shared/RewardCell.h"
 #include "Classes/UI/Shared/Tabs.h"

@@ -1,7 +1,7 @@
 #include "Classes/UI/Shared/RewardCell.h"
 
-#include "Classes/Game/ItemTipLayer.h"
 #include "Classes/Game/RewardIcons.h"
+#include "Classes/UI/Shared/ItemTipLayer.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;

@@ -1,4 +1,4 @@
-#include "Classes/Game/ItemTipLayer.h"
+#include "Classes/UI/Shared/ItemTipLayer.h"
 
 #include "Classes/Common/GameTexts.h"
 #include "tests/game/GameStage.h"

@@ -11,7 +11,6 @@ namespace Dunmarrow {
 
 struct SEquipBaseData;
 struct SHeroBaseData;
-struct SItemBaseData;
 
 class CItemTipInfoLayer : public CGameBaseLayer, public SingleInstance<CItemTipInfoLayer> {
 public:
@@ -22,13 +21,9 @@ public:
 
 private:
     void moveTo(const orvel2d::CCPoint &point);
-    void showThing(const char *name, const char *icon);
+    void showHero(const SHeroBaseData &hero);
+    void showEquip(const SEquipBaseData &equip);
     void showValue(const char *caption, int value);
-    void showReward(const char *name, const char *icon, int quality, const char *corner = nullptr);
-    void showHero(const SHeroBaseData *hero, bool isSoul);
-    void showItem(const SItemBaseData *item);
-    void showEquip(const SEquipBaseData *equip, bool isShard);
-    void showFixedGoods(int kind);
 
     orvel2d::ui::ImageView *m_icon = nullptr;
     orvel2d::ui::ImageView *m_race = nullptr;
