@@ -48,7 +48,7 @@ static void passTime() {
     const std::int64_t now = platform::Clock::seconds();
     const int seconds = fit<int>(now - std::exchange(s_counted, now));
     if (seconds > 0)
-        Countdown::tickAll(seconds);
+        Countdown::runAll(seconds);
 }
 
 void updateRoutine(float dt) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Classes/Common/Hook.h"
+
 // The heartbeat of the game. Once a frame it hands out events and messages, then moves on whatever counts time.
 
 void updateRoutine(float dt);
@@ -19,17 +21,4 @@ struct FrameTicker {
 // What counts down for the server goes by the clock, and hears of whole seconds: an hour is an hour, also while the
 // window is minimised or the machine sleeps, and is then told at once. Beside the code:
 //     static const Countdown s_countdown(tickKillBossData);
-class Countdown {
-public:
-    explicit Countdown(void (*tick)(int seconds)) : m_tick(tick), m_next(s_first) { s_first = this; }
-
-    static void tickAll(int seconds) {
-        for (const Countdown *one = s_first; one; one = one->m_next)
-            one->m_tick(seconds);
-    }
-
-private:
-    static inline const Countdown *s_first = nullptr;
-    void (*m_tick)(int seconds);
-    const Countdown *m_next;
-};
+using Countdown = Hook<struct SecondsPassed, void(int seconds)>;

@@ -17,7 +17,7 @@ bool takeWhetherTold() {
 }
 
 void connectAgain() {
-    s_isPastOver = UnderWay::isAnything();
+    s_isPastOver = UnderWay::isAny();
     if (s_isPastOver && g_pGameNetManager->IsConnected())
         return;
     s_wasTold = s_isPastOver || (s_wasTold && g_pGameNetManager->IsConnected());
@@ -29,6 +29,6 @@ void connectAgain() {
 }
 
 static const FrameTicker s_ticker(FrameStep::connectAgain, [](float) {
-    if (s_isPastOver && !UnderWay::isAnything())
+    if (s_isPastOver && !UnderWay::isAny())
         connectAgain();
 });
