@@ -33,7 +33,7 @@ private:
 };
 
 // What lies behind a role when it is made: nothing, a few evenings, or nearly everything.
-enum class Start { newcomer, regular, veteran };
+enum class Start { newcomer, levelNine, veteran };
 
 // A role is made. Its level, purse, heroes, bag and missions are there already.
 using RoleBegins = Hook<struct RoleBeginsOccasion, Start>;

@@ -58,7 +58,6 @@ public:
 
     int u8() { return number<std::uint8_t>(); }
     int u16() { return number<std::uint16_t>(); }
-    int i16() { return number<std::int16_t>(); }
     std::int32_t i32() { return number<std::int32_t>(); }
     std::uint64_t u64() { return number<std::uint64_t>(); }
     std::string text(int width); // up to its first zero

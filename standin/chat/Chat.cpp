@@ -37,10 +37,12 @@ struct Talk {
 struct SmallTalk : Daily {
     int lines = 0;
     int luck = 0;
-    int answers = 0;
+    int worldAnswers = 0;
+    int allianceAnswers = 0;
+    int friendsAnswers = 0;
     Moment last = 0;
 
-    REMEMBERED(SmallTalk, lines, luck, answers, last)
+    REMEMBERED(SmallTalk, lines, luck, worldAnswers, allianceAnswers, friendsAnswers, last)
 };
 
 } // namespace
@@ -120,11 +122,6 @@ static const Person &anyOf(Player &player, const std::vector<Person> &people) {
     return people[player.roll(int(people.size()))];
 }
 
-template <int kCount>
-static const char *nextAnswer(Player &player, const char *const (&answers)[kCount]) {
-    return nextOf(player, answers, player.part<SmallTalk>().answers);
-}
-
 static int secondsBanned(Player &player) {
     ChatBan &ban = player.part<ChatBan>();
     return player.secondsUntil(ban.end, ban.seconds);
@@ -136,7 +133,8 @@ static void writeToWorld(Player &player, Fields request) {
         return;
     say(player, kWorldChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
-        say(player, kWorldChatLine, {anyOf(player, others()).id, nextAnswer(player, kWorldAnswers), player.now()});
+        const char *answer = nextOf(player, kWorldAnswers, player.part<SmallTalk>().worldAnswers);
+        say(player, kWorldChatLine, {anyOf(player, others()).id, answer, player.now()});
     });
 }
 
@@ -147,9 +145,11 @@ static void writeToAlliance(Player &player, Fields request) {
         return;
     say(player, kAllianceChatLine, {Said::kThePlayer, text, player.now()});
     player.later(kSecondsToAnswer, [](Player &player) {
-        if (const std::vector<std::uint64_t> fellows = fellowsOf(player); !fellows.empty())
-            say(player, kAllianceChatLine,
-                {anyOf(player, fellows), nextAnswer(player, kAllianceAnswers), player.now()});
+        const std::vector<std::uint64_t> fellows = fellowsOf(player);
+        if (fellows.empty())
+            return;
+        const char *answer = nextOf(player, kAllianceAnswers, player.part<SmallTalk>().allianceAnswers);
+        say(player, kAllianceChatLine, {anyOf(player, fellows), answer, player.now()});
     });
 }
 
@@ -157,9 +157,10 @@ static void writeToFriend(Player &player, Fields request) {
     const Other &other = otherWithId(request.u64());
     require(isFriend(player, other), Refusal::NoSuchPlayer);
     player.later(kSecondsToAnswer, [&other](Player &player) {
-        if (isFriend(player, other))
-            player.send(kPrivateChatLine,
-                        Payload().u64(other.id).text(nextAnswer(player, kFriendsAnswers), kLineWidth));
+        if (!isFriend(player, other))
+            return;
+        const char *answer = nextOf(player, kFriendsAnswers, player.part<SmallTalk>().friendsAnswers);
+        player.send(kPrivateChatLine, Payload().u64(other.id).text(answer, kLineWidth));
     });
 }
 

@@ -75,7 +75,7 @@ static void writeFirstLetters(Player &player, Start start) {
         return;
     sendLetter(player, "First night", "You were on before the soup got cold. Here is your share.",
                {{Kind::Gold, 0, 5000}, {Kind::Item, kButteredBread, 2}});
-    player.part<Letters>().all.back().isReceived = start == Start::regular;
+    player.part<Letters>().all.back().isReceived = start == Start::levelNine;
     sendLetter(player, "From the cloakroom", "You left this here in spring. It was no trouble. It hummed a little.",
                {{Kind::Item, kForgottenParcel, 1}});
     sendLetter(player, "The second half", "It is still being rehearsed. Something for the wait.",

@@ -28,8 +28,8 @@ void setFlag(Player &player, Flag flag, bool isSet) {
 
 static void clearDailyFlags(Player &player) {
     using enum Flag;
-    for (const Flag flag : {SignInAwardTaken, LoginAwardTaken, MonthCardAwardTaken, PrayedAtNoon, PrayedInTheEvening,
-                            AdventureLost, AdventureRewardTaken})
+    for (const Flag flag :
+         {SignInAwardTaken, LoginAwardTaken, MonthCardAwardTaken, PrayedAtNoon, PrayedInTheEvening, AdventureLost})
         setFlag(player, flag, false);
 }
 

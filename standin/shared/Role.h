@@ -41,7 +41,6 @@ enum class Flag {
     PrayedAtNoon = 8,
     PrayedInTheEvening = 9,
     AdventureLost = 11,
-    AdventureRewardTaken = 12,
 };
 
 bool hasFlag(Player &player, Flag flag);

@@ -24,7 +24,7 @@ static constexpr struct GameServer {
     Start start;
 } kServers[] = {{1, "Dusk Row", kQuiet, Start::newcomer},
                 {2, "The Gods", kBusy, Start::veteran},
-                {3, "Trapdoor", kNew, Start::regular}};
+                {3, "Trapdoor", kNew, Start::levelNine}};
 
 Start startOn(int serverId) {
     const auto server = std::ranges::find(kServers, serverId, &GameServer::id);

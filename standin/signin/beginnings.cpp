@@ -174,7 +174,7 @@ void makeRole(Player &player, const std::string &name, int gender, Start start) 
     case Start::newcomer:
         beginAsNewcomer(player);
         break;
-    case Start::regular:
+    case Start::levelNine:
         beginAsRegular(player);
         break;
     case Start::veteran:

@@ -77,7 +77,7 @@ TEST_F(Battles, aDefeatCostsNothingAndClosesTheBattle) {
 }
 
 TEST_F(Battles, whatIsNotOpenIsRefused) {
-    beginAs(Start::regular);
+    beginAs(Start::levelNine);
     for (const auto &[mission, why] : {std::pair{777, Refusal::NoSuchBattle},
                                        {10000, Refusal::NoSuchBattle},
                                        {20102, Refusal::MissionNotReached},

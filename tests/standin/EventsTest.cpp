@@ -54,7 +54,7 @@ private:
 } // namespace
 
 TEST_F(EventClaims, areRefusedWhenUnknownOrNotReached) {
-    beginAs(Start::regular);
+    beginAs(Start::levelNine);
     tries({{kClaimLoginAward, byte(1), RewardNotReached},
            {kClaimLoginAward, byte(100), NoSuchReward},
            {kClaimSignIn, byte(31), NoSuchReward},
@@ -148,7 +148,7 @@ TEST_F(EventClaims, theAugurRestsByTheVipLevelAndAnswersTenTimes) {
 }
 
 TEST_F(EventClaims, theGreatPrizeTakesSixDaysInARow) {
-    beginAs(Start::regular);
+    beginAs(Start::levelNine);
     for (int day = 1; day <= 6; ++day) {
         pays(3);
         tries({{kClaimSuccessiveCharge, byte(0), day < 6 ? RewardNotReached : None}});

@@ -1,4 +1,5 @@
 #include "standin/alliances/Alliances.h"
+#include "standin/chat/smallTalk.h"
 #include "standin/friends/Friends.h"
 #include "standin/letters/Letters.h"
 #include "standin/shared/Levels.h"
@@ -110,6 +111,17 @@ TEST_F(OtherPeople, repeatThemselvesOnlyWhenAllElseIsSaid) {
     EXPECT_EQ(std::set(today.begin(), today.end()).size(), today.size());
     nextDay();
     EXPECT_NE(listen(), today);
+}
+
+TEST_F(OtherPeople, giveAllTheirAnswersBeforeAnyComesAgain) {
+    part<Membership>().allianceId = 1;
+    std::set<std::string> toTheWorld;
+    for (std::size_t i = 0; i < std::size(kWorldAnswers); ++i) {
+        ask(kWorldChatLine, line("good evening"));
+        ask(kAllianceChatLine, line("good evening"));
+        toTheWorld.insert(std::string(wait(kSecondsToAnswer)[kWorldChatLine].skip(43).text()));
+    }
+    EXPECT_EQ(toTheWorld.size(), std::size(kWorldAnswers));
 }
 
 TEST_F(OtherPeople, rememberTheLastLinesButNotThoseOfTheBannedOrOfAnotherAlliance) {

@@ -54,7 +54,7 @@ TEST_F(QuizMatches, needTheLevelAndAreTenADay) {
     EXPECT_EQ(ask(kQuizStart).refusal(), Refusal::NoChallengesLeft);
     nextDay();
     EXPECT_TRUE(ask(kQuizStart).has(kQuizStart));
-    beginAs(Start::regular);
+    beginAs(Start::levelNine);
     EXPECT_FALSE(ask(kQuizStart).has(kQuizStart));
 }
 

@@ -22,7 +22,7 @@ class Payment : public RuleStage {
 protected:
     static constexpr int kCard = 1, kPlan = 2, kSmall = 3, kLarge = 5;
 
-    Payment() : RuleStage(Start::regular) {}
+    Payment() : RuleStage(Start::levelNine) {}
 
     Answers pay(int offer, const std::string &order = "") {
         const std::string name = order.empty() ? std::to_string(++m_orders) : order;
