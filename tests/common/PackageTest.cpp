@@ -27,8 +27,8 @@ protected:
 
 TEST_F(Package, textsHaveThePlacesThatTheGameFills) {
     LoadStrings();
-    for (const int id : {62,  67,  73,  87,  90,  99,  119, 123, 128, 134, 142, 144, 146, 147, 148,
-                         162, 163, 164, 186, 207, 212, 244, 249, 272, 54,  55,  56,  275, 276, 277})
+    for (const int id : {62,  67,  73,  90,  99,  119, 123, 128, 134, 142, 144, 146, 147, 148, 162,
+                         163, 164, 186, 207, 212, 244, 249, 272, 54,  55,  56,  275, 276, 277})
         EXPECT_THAT(formatString(GetString(id), 4711), HasSubstr("4711")) << id;
     for (const int id : {45, 199, 200, 201, 202, 203, 236, 237, 238, 239, 240, 241})
         EXPECT_THAT(formatString(GetString(id), "Ailwin"), HasSubstr("Ailwin")) << id;
