@@ -38,11 +38,13 @@ Script paysForTheFirstTime(Traveller &traveller) {
 
 Script buysTheNewLevelsGift(Traveller &traveller) {
     const int before = player().GetCurDiamond();
+    co_await traveller.orders("diamonds 250"); // the very price
     showVipPrivilegePage(nullptr, false);
     co_await traveller.shows("privileges", "shoplayer/'VIP 4 gift'");
     co_await traveller.taps("shoplayer/19/10/'250'");
     co_await traveller.sees("shoplayer/19/'Bought'");
-    EXPECT_EQ(player().GetCurDiamond(), before - 250);
+    EXPECT_EQ(player().GetCurDiamond(), 0);
+    co_await traveller.orders("diamonds " + std::to_string(before));
     co_await traveller.taps("shoplayer/19/20");
     co_await traveller.sees("shoplayer/19/10/'100'");
     co_await traveller.taps("shoplayer/'Offers'");
