@@ -2,6 +2,7 @@
 #include "Classes/UI/Shared/CCallOnePreviewLayer.h"
 #include "Classes/UI/Shared/CDropItemFlyLayer.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "Classes/UI/Summon/CCallHeroFirstStatgeAnimationLayer.h"
 #include "engine/rendering/CCTextureCache.h"
 #include "tests/shared/HeroStage.h"
 
@@ -153,6 +154,15 @@ TEST_F(RewardPopups, putASummonedHeroIntoTheTeamBeforeTheSummonGoesOn) {
     }
     EXPECT_TRUE(isOver);
     EXPECT_EQ(onStage(), "nobody");
+}
+
+TEST_F(RewardPopups, tellOnASummonsCardHowManySoulsAKnownHeroBrings) {
+    constexpr int kCountTag = 2;
+    auto *show = CCallHeroFirstStatgeAnimationLayer::getInstance();
+    show->StartCallAnimation({hero(kTilda, true)});
+    pass(2);
+    auto *card = static_cast<ui::Widget *>(findWidget(show->GetLayout(), "cards")->getChildren()->objectAtIndex(0));
+    EXPECT_EQ(seen(card, kCountTag), "25");
 }
 
 TEST_F(RewardPopups, goWithThePlayer) {
