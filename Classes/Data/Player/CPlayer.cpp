@@ -440,12 +440,12 @@ bool CPlayer::IsAllianceLvlLimt() const {
     return m_alliance.level == tables().GetMaxAllianceLvl();
 }
 
+bool CPlayer::CanOpenAllianceBox(int box) const {
+    return !GetAllianceBoxFlag(box) && m_alliance.points >= PointsForAllianceBox(box);
+}
+
 bool CPlayer::HasAllianceBoxToOpen() const {
-    constexpr int kBoxes = 3, kPointsForABox = 100;
-    for (int box = 0; box < kBoxes; ++box)
-        if (!GetAllianceBoxFlag(box) && m_alliance.points >= kPointsForABox * (box + 1))
-            return true;
-    return false;
+    return CanOpenAllianceBox(0) || CanOpenAllianceBox(1) || CanOpenAllianceBox(2);
 }
 
 CAllianceMember *CPlayer::AddAllianceMember(std::unique_ptr<CAllianceMember> member) {

@@ -148,6 +148,8 @@ public:
     void SetAllianceMemberNum(int count) { m_alliance.memberCount = fit<std::uint16_t>(count); }
     void SetAllianceJiFen(int points) { m_alliance.points = points; }
     bool IsAllianceLvlLimt() const;
+    static int PointsForAllianceBox(int box) { return 100 * (box + 1); }
+    bool CanOpenAllianceBox(int box) const;
     bool HasAllianceBoxToOpen() const;
     CAllianceMember *AddAllianceMember(std::unique_ptr<CAllianceMember> member);
     bool DestoryAllianceMember(std::uint64_t roleId);

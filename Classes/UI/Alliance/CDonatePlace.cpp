@@ -43,19 +43,16 @@ constexpr int kBoxes = 3, kDonationKinds = 3, kInGold = 0;
 const InterfaceScreen<CDonatePlace> s_screen(DonateInterface);
 PendingRequest<int> s_claimedBox;
 
-std::int32_t pointsFor(int box) {
-    return 100 * (box + 1);
-}
-
 ClaimState stateOf(int box) {
-    if (CPlayer::getInstance().GetAllianceBoxFlag(box))
-        return ClaimState::Taken;
-    return ownAlliance().points >= pointsFor(box) ? ClaimState::Ready : ClaimState::OnTheWay;
+    const CPlayer &player = CPlayer::getInstance();
+    return player.GetAllianceBoxFlag(box)   ? ClaimState::Taken
+           : player.CanOpenAllianceBox(box) ? ClaimState::Ready
+                                            : ClaimState::OnTheWay;
 }
 
 void openBox(int box) {
     if (stateOf(box) == ClaimState::Ready)
-        s_claimedBox.send(box, kClaimAllianceBox, pointsFor(box));
+        s_claimedBox.send(box, kClaimAllianceBox, CPlayer::PointsForAllianceBox(box));
     else
         CAllianceJiFenBoxLayer::open(box);
 }
@@ -102,7 +99,8 @@ void CDonatePlace::refreshDonateInfo() {
 void CDonatePlace::showDonations(const SAllianceLvlData &level) {
     const CPlayer &player = CPlayer::getInstance();
     const int left = std::max(level.donationsPerDay - player.GetAllianceDonateTimes(), 0);
-    const bool isNeeded = !player.IsAllianceLvlLimt() || ownAlliance().points < pointsFor(kBoxes - 1);
+    const bool isNeeded =
+        !player.IsAllianceLvlLimt() || ownAlliance().points < CPlayer::PointsForAllianceBox(kBoxes - 1);
     find<ui::Label>(DonationsLeft)->setText(formatString("%d/%d", left, level.donationsPerDay));
     for (int kind = 0; kind < kDonationKinds; ++kind) {
         ui::Widget *row = find(FirstDonation + kind);
@@ -121,7 +119,7 @@ void CDonatePlace::refreshBoxes() {
     find<ui::LoadingBar>(Bar, find(PointsGauge))->setPercent(std::clamp(points, 0, kFull) * 100 / kFull);
     find<ui::Label>(Points, find(PointsGauge))->setText(formatString("%d/%d", points, kFull));
     for (int box = 0; box < kBoxes; ++box) {
-        showChest(find(FirstBox + box), stateOf(box), pointsFor(box));
+        showChest(find(FirstBox + box), stateOf(box), CPlayer::PointsForAllianceBox(box));
         find(FirstBox + box)->setTouchEnabled(stateOf(box) != ClaimState::Taken);
     }
 }
@@ -152,8 +150,8 @@ bool CAllianceJiFenBoxLayer::init() {
 void CAllianceJiFenBoxLayer::setBoxRewards(int box) {
     constexpr std::uint32_t kOpensAtText = 1604;
     const SAllianceJiFenData *row = CGameDataManager::getInstance().GetAllianceJiFenData(
-        int(SAllianceJiFenData::keyOf(pointsFor(box), ownAlliance().level)));
-    find<ui::Label>("need")->setText(say(kOpensAtText, pointsFor(box)));
+        int(SAllianceJiFenData::keyOf(CPlayer::PointsForAllianceBox(box), ownAlliance().level)));
+    find<ui::Label>("need")->setText(say(kOpensAtText, CPlayer::PointsForAllianceBox(box)));
     int slot = 0;
     for (const SRewardItem &reward : (row ? *row : SAllianceJiFenData{}).rewards)
         showReward(*this, find(++slot), reward);
