@@ -8,8 +8,11 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/CGrayBackground.h"
+#include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "platform/Clock.h"
+#include "standin/friends/Friends.h"
+#include "standin/shared/Counting.h"
 #include "tests/journey/kit/Battles.h"
 #include "tests/journey/lessons.h"
 
@@ -82,7 +85,10 @@ TEST(GuideTroubles, whoHasTakenAStarRewardIsNotTaughtIt) {
 TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
     play({"guide-sweep", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
         co_await traveller.orders("level 8");
-        co_await beginsAt(traveller, 1300);
+        co_await traveller.findsChanged([](standin::Player &player) {
+            player.part<standin::Role>().guideStep = 1300;
+            player.part<standin::Friends>().all = {{.name = "Osk", .follows = true}};
+        });
         EXPECT_TRUE(CPlayer::getInstance().HasFriendRedPoint());
         EXPECT_FALSE(Traveller::find("mainbottomlayer_01/4/1")) << "the page can't be opened yet";
         co_await traveller.taps("mainbottomlayer_01/4");
@@ -99,6 +105,55 @@ TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
         co_await traveller.taps("shape_list_popup/close");
         co_await traveller.until("the lesson", isNoviceGuideShown);
         EXPECT_EQ(g_GuideId, 1301);
+    });
+}
+
+// --- What the player has found out by himself
+
+Script isTaughtNothingKnown(Traveller &traveller) {
+    using namespace standin;
+    const struct {
+        int restsAt, level, next;
+        std::function<void(Player &)> finds;
+    } lessons[] = {
+        {1176, 3, 1187, [](Player &player) { count(player, Deed::SkillLevel); }},
+        {1187, 4, 1200, [](Player &player) { setFlag(player, Flag::SignInAwardTaken); }},
+        {1200, 6, 1300, [](Player &player) { player.part<Heroes>().all[0].step = 1; }},
+        {1300, 9, 1190, [](Player &player) { player.part<Friends>().all = {{.name = "Osk"}}; }},
+        {1190, 10, 1400, [](Player &player) { count(player, Deed::ArenaBegun); }},
+        {1400, 14, 1500, [](Player &player) { player.part<Bag>().equips[0].refineLevel = 1; }},
+        {1500, 22, 1700, [](Player &player) { player.part<Heroes>().all[0].promotion = 1; }},
+    };
+    for (const auto &[restsAt, level, next, finds] : lessons) {
+        co_await traveller.findsChanged([=](Player &player) {
+            player.part<Role>().level = level;
+            player.part<Role>().guideStep = restsAt;
+        });
+        EXPECT_TRUE(isNoviceGuideShown()) << "at level " << level;
+        co_await traveller.findsChanged(finds);
+        EXPECT_FALSE(isNoviceGuideShown()) << "at level " << level;
+        EXPECT_EQ(g_GuideId, next);
+    }
+}
+
+TEST(GuideTroubles, nobodyIsTaughtWhatHeKnows) {
+    play({"guide-known", Start::newPlayer, 0.2}, isTaughtNothingKnown);
+}
+
+// The lesson has been called, and waits for the home page.
+TEST(GuideTroubles, whatIsDoneOnTheWayHomeIsNotTaught) {
+    play({"guide-on-the-way", Start::newPlayer, 0.2}, [](Traveller &traveller) -> Script {
+        co_await beginsAt(traveller, 1176);
+        OpenInterface(ChapterInterface);
+        co_await traveller.orders("level 3");
+        tryShowNoviceGuide();
+        EXPECT_EQ(g_GuideId, 1177);
+        openHeroTraining(CPlayer::getInstance().GetHeroInBagByIdx(0), SkillTab, true);
+        co_await traveller.taps("heroinfo_skill_layer/100");
+        OpenInterface(HomePageInterface);
+        co_await traveller.waits(1);
+        EXPECT_EQ(g_GuideId, 1187);
+        EXPECT_FALSE(isNoviceGuideShown());
     });
 }
 

@@ -77,8 +77,11 @@ enum GuideStep : int {
     kAllLevelsAtOnceStep = 1142,
     kPieceRisingStep = 1143,
     kCloseEnhancingStep = 1144,
+    kSkillsLessonStep = 1176, // the first for which the player has to rise again
     kFirstSkillStep = 1180,
+    kEventsLessonStep = 1187,
     kEventsStep = 1188,
+    kArenaLessonStep = 1190,
     kArenaStep = 1191, // it goes on when the bar has left for the arena
     kChallengeStep = 1192,
     kEvolutionLessonStep = 1200,

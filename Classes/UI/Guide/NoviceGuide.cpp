@@ -2,6 +2,7 @@
 
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/Counting.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Data/Tables/GuideTables.h"
@@ -115,7 +116,48 @@ void showNoviceGuide(const SFreshmanGuide &step) {
         call(&step);
 }
 
+// What the lessons teach that wait for a level. Meanwhile the player may find it out by himself.
+
+template <AchievementKind kind>
+static bool hasAchieved() {
+    return CPlayer::getInstance().GetAchieveProgress(kind, 1) > 0;
+}
+
+static bool hasTakenPresent() {
+    const CPlayer &player = CPlayer::getInstance();
+    return player.GetSignIndx() > 0 || player.GetLoginAwardIndx() > 0 || player.GetStateFlag(CPlayer::SignedInToday) ||
+           player.GetStateFlag(CPlayer::LoginAwardTaken);
+}
+
+static bool hasFriend() {
+    return CPlayer::getInstance().GetFriendNum() > 0;
+}
+
+struct Lesson {
+    int restsAt; // it begins with the step after it
+    bool (*isLearnt)();
+};
+static constexpr Lesson kLessons[] = {
+    {kSkillsLessonStep, hasAchieved<kSkillsAchievement>},
+    {kEventsLessonStep, hasTakenPresent},
+    {kEvolutionLessonStep, hasAchieved<kEvolvedHeroesAchievement>},
+    {kFriendsLessonStep, hasFriend},
+    {kArenaLessonStep, hasAchieved<kArenaAchievement>},
+    {kRefiningLessonStep, hasAchieved<kRefinedPiecesAchievement>},
+    {kPromotionLessonStep, hasAchieved<kPromotedHeroesAchievement>},
+};
+
+// Also one that has been called, but waits for the page where it begins.
+static void passWhatIsLearnt() {
+    for (const Lesson &lesson : kLessons) {
+        const SFreshmanGuide *first = rowOf(lesson.restsAt + 1);
+        if (first && isValueInList(g_GuideId, {lesson.restsAt, first->id}) && lesson.isLearnt())
+            restAt(first->nextStep);
+    }
+}
+
 void showNoviceGuide() {
+    passWhatIsLearnt();
     const SFreshmanGuide *step = FreshmanStatus != 0 ? rowOf(g_bGuideStepShown ? g_GuideId : g_GuideId + 1) : nullptr;
     if (!step || step->level > CPlayer::getInstance().GetLevel())
         return;
@@ -170,6 +212,7 @@ void checkNoviceGuideClickAtTrigger(int trigger) {
 }
 
 int tryShowNoviceGuide() {
+    passWhatIsLearnt();
     if (g_bGuideStepShown)
         return 0;
     showNoviceGuide();
