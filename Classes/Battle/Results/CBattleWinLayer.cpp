@@ -265,9 +265,9 @@ void CBattleWinLayer::showExperience(int level, int experience) {
 static void announceWhatOpens() {
     if (beginLessonOfLevel(player().GetLevel()))
         return;
-    if (player().GetLevel() > LevelFunctionLimit.Open_Friend)
+    if (areFirstLessonsOver())
         ShowOpenFunctionTips(true);
-    else if (!tryShowNoviceGuide())
+    if (player().GetLevel() < LevelFunctionLimit.Open_Friend && !tryShowNoviceGuide())
         nextGuideStepIfTriggerIn({kInFirstBattleTrigger, kAfterLaterBattleTrigger});
 }
 

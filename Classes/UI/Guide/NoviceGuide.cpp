@@ -241,6 +241,10 @@ void dropUnfinishedGuideGroup() {
 
 // What a level opens
 
+bool areFirstLessonsOver() {
+    return FreshmanStatus == 0 || g_GuideId >= kSkillsLessonStep;
+}
+
 std::array<LevelLesson, 4> levelLessons() {
     return {{{kEvolutionLessonStep, LevelFunctionLimit.Open_HeroEvo},
              {kFriendsLessonStep, LevelFunctionLimit.Open_Friend},

@@ -50,6 +50,9 @@ void endStarRewardGuide(); // the rewards are closed; if none was taken, it is o
 // he signs in, or it would keep all later ones waiting.
 void dropUnfinishedGuideGroup();
 
+// Those that lead from one to the next, before the player goes his own way. Until then he is told no other news.
+bool areFirstLessonsOver();
+
 // The lessons that wait for the level that opens what they teach. Such a level needs no other news.
 struct LevelLesson {
     int step, level;
