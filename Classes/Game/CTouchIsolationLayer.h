@@ -3,6 +3,8 @@
 #include "Classes/Game/SingleInstance.h"
 #include "engine/nodes/CCLayer.h"
 
+#include <algorithm>
+
 // Nothing can be touched for two seconds.
 void AddTouchIsolationLayer();
 void RemoveTouchIsolationLayer();
@@ -22,7 +24,7 @@ public:
     void update(float dt) override;
     bool ccTouchBegan(orvel2d::CCTouch *, orvel2d::CCEvent *) override { return true; }
 
-    void stayFor(float seconds) { m_secondsLeft = seconds; }
+    void stayFor(float seconds) { m_secondsLeft = std::max(m_secondsLeft, seconds); }
 
 private:
     float m_secondsLeft = 0;

@@ -38,10 +38,17 @@ bool CTipsLayer::init() {
     return true;
 }
 
+// A few words are read in a second, a sentence in three.
+static float secondsToRead(std::string_view text) {
+    constexpr float kLeast = 1, kForLetter = 0.05f;
+    return std::max(kLeast, kForLetter * float(text.size()));
+}
+
 void CTipsLayer::SetTipsText(const char *text) {
     enter(kOpening);
     setScaleY(kFolded);
     m_label->setString(text ? text : "");
+    m_holdSeconds = secondsToRead(m_label->getString());
 }
 
 void CTipsLayer::onEnter() {
@@ -61,7 +68,6 @@ void CTipsLayer::enter(Stage stage) {
 
 void CTipsLayer::update(float dt) {
     constexpr float kFoldSeconds = 0.25f;
-    constexpr float kHoldSeconds = 1;
     if (m_stage == kWaiting)
         return;
     m_elapsed += dt;
@@ -75,7 +81,7 @@ void CTipsLayer::update(float dt) {
             enter(kHolding);
         return;
     case kHolding:
-        if (m_elapsed > kHoldSeconds)
+        if (m_elapsed > m_holdSeconds)
             enter(kClosing);
         return;
     case kClosing:

@@ -6,7 +6,8 @@ namespace orvel2d {
 class CCLabelTTF;
 }
 
-// A short message in the middle of the screen, above all else. It unrolls, stays for a second and goes by itself.
+// A short message in the middle of the screen, above all else. It unrolls, stays until it can have been read and goes
+// by itself.
 void ShowTipsMessage(const char *text);
 
 namespace Dunmarrow {
@@ -28,6 +29,7 @@ private:
 
     orvel2d::CCLabelTTF *m_label = nullptr;
     float m_elapsed = 0; // in this stage
+    float m_holdSeconds = 0;
     Stage m_stage = kWaiting;
 };
 

@@ -69,6 +69,17 @@ TEST_F(Overlays, aMessageUnrollsStaysAndGoes) {
     EXPECT_EQ(layer->getParent(), nullptr);
 }
 
+TEST_F(Overlays, aSentenceStaysUntilItIsRead) {
+    const StrongRef<CTipsLayer> layer = message("Please choose a name without spaces, signs or rude words.");
+    layer->update(0.25f);
+    layer->update(2.5f);
+    layer->update(0.1f);
+    EXPECT_EQ(layer->getScaleY(), 1);
+    layer->update(0.5f);
+    layer->update(0.1f);
+    EXPECT_LT(layer->getScaleY(), 1);
+}
+
 TEST_F(Overlays, messagesLieOnEachOther) {
     for (const char *text : {"one", "two", "three"})
         ShowTipsMessage(text);
@@ -141,6 +152,12 @@ TEST_F(Overlays, noTapCountsBeforeAGlance) {
     EXPECT_EQ(screen->takeTouches(stage), 0) << "one began too early, one came too early";
     stage.frames(2);
     EXPECT_EQ(screen->takeTouches(stage), 1);
+
+    awaitGlance(1);
+    awaitGlance(); // asks for less
+    stage.frames(60);
+    EXPECT_EQ(screen->takeTouches(stage), 0);
+    stage.frames(30);
 
     awaitGlance();
     stage.frame(3); // it took long to load, and is seen only now
