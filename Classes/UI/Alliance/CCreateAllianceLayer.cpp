@@ -76,7 +76,7 @@ void CCreateAllianceLayer::setEmblem(int emblem) {
 }
 
 void CCreateAllianceLayer::found() {
-    constexpr std::uint32_t kRudeNameText = 1, kTooEarlyText = 244, kNoNameText = 248;
+    constexpr std::uint32_t kRudeNameText = 1, kTooEarlyText = 244;
     const std::optional<NameField> name = typedName();
     if (!name)
         return;
