@@ -45,10 +45,10 @@ ui::ImageView *createCard(const SNetDropLottery &award) {
     name->setVisible(false);
     card->addChild(name, 0, kNameTag);
     if (const SHeroBaseData *hero = heroOf(award); hero && award.isOwned) {
-        setAwardIcon(card, name, AwardHeroDebris, award.id, hero->duplicateFragments);
+        setGoodsIcon(card, name, AwardHeroDebris, award.id, hero->duplicateFragments);
         setAwardQualityFrame(card, 1);
     } else {
-        setAwardIcon(card, name, award.kind, award.id, award.count);
+        setGoodsIcon(card, name, award.kind, award.id, award.count);
     }
     addAwardStarIcons(card, 0);
     return card;
