@@ -31,15 +31,15 @@ void CActivateKeyLayer::redeem() {
     if (code.size() > field.size())
         return ShowTipsMessage(GetString(kTooLongText));
     code.copy(field.data(), field.size());
-    if (code.empty() || !SendRequest(kRedeemGiftCode, field))
-        return;
-    m_code->setText("");
-    m_isCodeSent = true;
+    Net::_SNetPacket *request = code.empty() ? nullptr : writeRequest(kRedeemGiftCode, field);
+    m_request = request ? g_pGameNetManager->SendPacket(request, OpenRequests::Awaited) : 0;
+    if (m_request != 0)
+        m_code->setText("");
 }
 
 // Any other letter leaves him to his typing.
 void CActivateKeyLayer::onGiftsChanged() {
-    if (m_isCodeSent && !*m_code->getText())
+    if (g_pGameNetManager->openRequests().isOpen(m_request))
         close();
 }
 

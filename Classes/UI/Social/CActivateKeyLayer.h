@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
+#include "Classes/NetWork/OpenRequests.h"
 
 namespace Dunmarrow {
 
@@ -19,7 +20,7 @@ private:
     void redeem();
 
     TextBox *m_code = nullptr;
-    bool m_isCodeSent = false;
+    OpenRequests::Number m_request = 0; // with the last code
 };
 
 } // namespace Dunmarrow

@@ -146,11 +146,12 @@ void CFriendMessageLayer::send() {
     if (typed.empty())
         return;
     const std::string words = ReplaceSensitiveWord(typed);
+    copyStringN(message.text, words.c_str());
+    if (!SendRequest(kPrivateChatLine, message))
+        return;
     history().append(m_friendId, SRecordChatMsg::kSent, words);
     showMessages();
     m_list->toStart();
-    copyStringN(message.text, words.c_str());
-    SendRequest(kPrivateChatLine, message);
     m_text->setText("");
 }
 

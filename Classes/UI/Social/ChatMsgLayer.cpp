@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -141,12 +142,12 @@ void ChatMsgLayer::send() {
     if (typed.empty() || m_channel == WorldNotices)
         return;
     const SChatWorld line = ownLine(ReplaceSensitiveWord(typed));
-    if (!mayLeave(m_channel, line))
+    const MessageName request = m_channel == WorldChat ? kWorldChatLine : kAllianceChatLine;
+    if (!hasLine() || !mayLeave(m_channel, line) || !SendRequest(request, std::to_array(line.text)))
         return;
     g_ChatHistory[m_channel].PushBackData(line);
     refreshChannel(m_channel);
     m_list->toStart();
-    SendRequest(m_channel == WorldChat ? kWorldChatLine : kAllianceChatLine, std::to_array(line.text));
     m_box->setText("");
 }
 
