@@ -43,6 +43,7 @@ std::tm CPlayerCounters::GetServerGmTime() const {
 void CPlayer::SetCurGold(int value) {
     const std::int64_t gained = std::int64_t{value} - m_record.gold;
     countForEvents(gained < 0 ? kGoldSpent : kGoldGained, std::abs(gained));
+    m_record.goldCoinRecord += std::max<std::int64_t>(gained, 0);
     m_record.gold = value;
     m_changeFlags |= GoldChanged;
 }
