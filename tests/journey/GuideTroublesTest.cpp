@@ -108,6 +108,21 @@ TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
     });
 }
 
+TEST(GuideTroubles, aVictoryTellsWhatItsLevelOpens) {
+    play({"guide-news", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
+        co_await traveller.findsChanged([](standin::Player &player) {
+            auto &role = player.part<standin::Role>();
+            role.level = 6;
+            role.experience = standin::table("PlayerBaseData").at(6)["exp"] - 1;
+            role.lastFunction = 6;
+        });
+        co_await entersMission(traveller, 10101);
+        co_await fightsToTheEnd(traveller);
+        co_await traveller.taps("new_lvup_layer/onward");
+        co_await traveller.sees("xingongneng_tips_layer/'Automatic tapping'");
+    });
+}
+
 // --- What the player has found out by himself
 
 Script isTaughtNothingKnown(Traveller &traveller) {
