@@ -373,9 +373,12 @@ Script readsLetters(Traveller &traveller) {
     co_await traveller.shows("code", "jihuoma_layer/'SEVENTEEN-LETTERS'");
     co_await redeems(traveller, "SIXTEEN--LETTERS");
     co_await isTold(traveller, "There is no such code.");
+    standin::sendLetter(traveller.serversPlayer(), "Late", "It took the stairs.", {{standin::Kind::Gold, 0, 1}});
+    co_await traveller.orders("points 20");
+    EXPECT_TRUE(Traveller::find("jihuoma_layer")) << "it isn't the code's letter";
     co_await redeems(traveller, "ENCORE");
     co_await traveller.seesNo("jihuoma_layer");
-    co_await traveller.sees("giftlayer/rows/[2]/'Encore'");
+    co_await traveller.sees("giftlayer/rows/['Encore']");
     EXPECT_FALSE(Traveller::find("giftlayer/rows/[0]/'Claimed'"));
 
     co_await claims(traveller, "giftlayer/'Claim all'");
