@@ -117,6 +117,7 @@ TEST_F(SocialMessages, manyFollowersAreAcceptedInSeveralRequests) {
     EXPECT_THAT(requests(), IsEmpty());
     for (std::uint64_t id = 1; id <= 513; ++id)
         meet(id, CFriend::Fan);
+    press(CFriendMailLayer::instance(), kRequestsTab);
     press(CFriendMailLayer::instance(), kAll);
     EXPECT_THAT(requests(), ElementsAre("9/6:4089", "9/6:17"));
 }

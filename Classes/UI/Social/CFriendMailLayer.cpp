@@ -132,8 +132,9 @@ void CFriendMailLayer::refreshTab() {
     find<ui::Label>("caption", find(Counter))->setText(textOf(tab, CounterText));
     find<ui::Label>("value", find(Counter))
         ->setText(std::to_string(tab == Stamina ? giftsLeftToTake() : int(people.size())));
-    setShown(find(Batch), tab != Messages);
-    if (tab != Messages)
+    const bool isAnyOpen = tab == Requests ? !people.empty() : tab == Stamina && doesGiftWait();
+    setShown(find(Batch), isAnyOpen);
+    if (isAnyOpen)
         find<ui::Button>(Batch)->setTitleText(textOf(tab, BatchVerb));
 
     m_list->setEmptyTexts(textOf(tab, EmptyText), textOf(tab, EmptyHint));
@@ -151,7 +152,7 @@ void CFriendMailLayer::onTabButton() {
 void CFriendMailLayer::onBatchButton() const {
     if (m_tabs.opened() == Requests)
         acceptAllApply();
-    else if (doesGiftWait() && mayTakeStamina())
+    else if (mayTakeStamina())
         SendRequestAndWait(kTakeFriendStamina, std::uint8_t{TakeAll});
 }
 
