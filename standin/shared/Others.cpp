@@ -64,10 +64,10 @@ const std::vector<Other> &others() {
             {"Perrin", 0, 21, {1, 4, 7, 10, 6, 2, 3, 5}},
             {"Dunya", 1, 17, {2, 11, 6, 1, 4, 3}},
             {"Halvin", 0, 14, {4, 1, 5, 3, 2, 6}},
-            {"Wilgar", 0, 10, {3, 1, 2, 5}},
-            {"Thornby", 1, 8, {6, 5, 1}},
-            {"Ketterick", 0, 5, {1, 2}},
-            {"Nell", 1, 2, {1}},
+            {"Wilgar", 0, 13, {3, 1, 2}},
+            {"Thornby", 1, 12, {6, 5}},
+            {"Ketterick", 0, 11, {1}},
+            {"Nell", 1, 10, {}},
         };
         std::vector<Other> all;
         for (const auto &[name, gender, level, lines] : rows)

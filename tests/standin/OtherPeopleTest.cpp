@@ -50,6 +50,14 @@ TEST_F(OtherPeople, refuseWhatCannotBe) {
         EXPECT_EQ(ask(request, payload).refusal(), refusal) << testing::PrintToString(request);
 }
 
+// They are met in the arena and heard in the chat from the start.
+TEST_F(OtherPeople, areOldEnoughForWhatTheyDo) {
+    for (const Other &other : others()) {
+        EXPECT_GE(other.level, config("LevelFunctionLimit", "Open_Arena")) << other.name;
+        EXPECT_GE(other.level, config("Chat", "ChatWorldLevelLimit")) << other.name;
+    }
+}
+
 TEST_F(OtherPeople, becomeFriendsAsFarAsTheLimitAllows) {
     part<Friends>().all.push_back({.name = "Bran", .follows = true});
     fillFriendsBut(1);
