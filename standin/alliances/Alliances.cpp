@@ -3,6 +3,7 @@
 #include "standin/alliances/Alliances.h"
 
 #include "standin/Replies.h"
+#include "standin/chat/Chat.h"
 #include "standin/shared/Others.h"
 #include "standin/shared/Role.h"
 
@@ -81,15 +82,16 @@ Payload applicantRecord(Player &player, std::uint64_t id) {
     return record;
 }
 
-// Everybody has his own rhythm, and stays for some hours when he comes.
-static int secondsAway(std::uint64_t id, Moment now) {
+// Everybody has his own rhythm, and stays for some hours when he comes. Who says something is there too.
+static int secondsAway(Player &player, std::uint64_t id) {
     constexpr int kStay = 2 * kHour, kRhythms[] = {5 * kHour, 23 * kHour, 7 * kHour, 3 * kDay, 11 * kHour};
+    const Moment now = player.now();
     const Moment sinceHeCame = (now + Moment(id) * 47 * kMinute) % kRhythms[id % std::size(kRhythms)];
-    return std::max(0, int(sinceHeCame) - kStay);
+    return int(std::clamp<Moment>(now - lastHeard(player, id), 0, std::max<Moment>(0, sinceHeCame - kStay)));
 }
 
 static Payload memberRecord(Player &player, const Member &member) {
-    const int away = member.id == roleIdOf(player) ? 0 : secondsAway(member.id, player.now());
+    const int away = member.id == roleIdOf(player) ? 0 : secondsAway(player, member.id);
     return applicantRecord(player, member.id).u8(int(member.position)).i32(away).i32(member.donated);
 }
 

@@ -168,6 +168,16 @@ void announce(Player &player, const std::string &text, int seconds) {
     player.send(kGmNotice, Payload().i32(seconds).text(text, 300));
 }
 
+Moment lastHeard(Player &player, std::uint64_t id) {
+    Moment last = 0;
+    const Talk &talk = player.part<Talk>();
+    for (const std::vector<Said> *lines : {&talk.world, &talk.alliance})
+        for (const Said &said : *lines)
+            if (said.speaker == id)
+                last = std::max(last, said.time);
+    return last;
+}
+
 static void welcome(Player &player) {
     announce(player, "The doors open at dusk. Good evening! Please leave large monsters at the cloakroom.");
 }

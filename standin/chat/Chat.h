@@ -12,6 +12,9 @@ struct ChatBan {
     REMEMBERED(ChatBan, end, seconds, count)
 };
 
+// When one of the others was last heard in a chat; 0 if nobody remembers.
+Moment lastHeard(Player &player, std::uint64_t id);
+
 // The herald carries it across the home page.
 void announce(Player &player, const std::string &text, int seconds = 30);
 

@@ -20,6 +20,15 @@ protected:
     Answers donate(int kind) { return ask(kDonateToAlliance, Payload().u8(kind)); }
     Answers claim(int points) { return ask(kClaimAllianceBox, Payload().i32(points)); }
     Answers buy(int goods) { return ask(kBuyAllianceGoods, Payload().u8(goods)); }
+
+    int secondsAway(std::uint64_t id) {
+        constexpr int kRecord = 163, kAway = 155;
+        const Answers answers = ask(kAllianceInfo);
+        Fields members = answers[kAllianceMemberList].skip(3);
+        while (members.u64() != id)
+            members.skip(kRecord - int(sizeof id));
+        return members.skip(kAway - int(sizeof id)).i32();
+    }
 };
 
 TEST_F(AllianceRules, anApplicationOutlastsASignInButNotAWithdrawalOrAnotherAdmission) {
@@ -40,6 +49,16 @@ TEST_F(AllianceRules, anApplicationOutlastsASignInButNotAWithdrawalOrAnotherAdmi
     player().enterGame();
     EXPECT_FALSE(wait(19).has(kAllianceInfo));
     EXPECT_EQ(wait(1)[kAllianceInfo].i32(), kMerrows);
+}
+
+TEST_F(AllianceRules, whoHasJustSpokenIsThere) {
+    apply(kBrans);
+    for (int time = 0; time < 12; ++time) {
+        wait(5 * kHour);
+        ask(kAllianceChatLine, Payload().text("hello", 120));
+        const std::uint64_t speaker = wait(2)[kAllianceChatLine].u64();
+        EXPECT_EQ(secondsAway(speaker), 0) << speaker;
+    }
 }
 
 TEST_F(AllianceRules, aRefusedFoundingCostsNothing) {
