@@ -61,6 +61,23 @@ TEST_F(QuizMatch, theOneWhoIsSecondWaitsAndCanBeRobbed) {
     EXPECT_THAT(requests(), IsEmpty());
 }
 
+TEST_F(QuizMatch, theAnswersStayWhereTheyWereReadDuringTheCountdown) {
+    const auto answers = [] {
+        std::vector<std::string> texts;
+        for (const char *button : {"btn1", "btn2", "btn3", "btn4"})
+            texts.push_back(textOf(findWidget<ui::Label>(findWidget(match()->GetLayout(), button), "Label")));
+        return texts;
+    };
+    for (int round = 0; round < 8; ++round) {
+        beginAgainstPerson(1);
+        const std::vector<std::string> read = answers();
+        pass(3.5);
+        EXPECT_TRUE(takesTouches("btn1"));
+        EXPECT_EQ(answers(), read);
+        leaveHomePage();
+    }
+}
+
 TEST_F(QuizMatch, whatIsOutOfRangeChangesNothing) {
     tellState(kNext, true, 1, 1); // without a match
     tell(kQuizOpponent, Payload().u8(9));

@@ -60,6 +60,19 @@ TEST_F(Questions, emptyCellsAreEmptyAndLongOnesCut) {
     EXPECT_THAT(odd.answers, ElementsAre(std::string(127, '0'), "", "c", "d"));
 }
 
+TEST_F(Questions, noneIsDrawnTwiceWhileThereIsAnother) {
+    int pairs = 0;
+    for (int match = 0; match < 200; ++match) {
+        CPkToTheEndData drawn;
+        drawn.loadRandomQuestions(0, PkOwner::Mine);
+        drawn.loadRandomQuestions(0, PkOwner::Others);
+        const std::string &mine = drawn.getMyQuestionData()[0].text, &others = drawn.getOtherQuestionData()[0].text;
+        EXPECT_TRUE(mine != others || mine.empty()) << mine;
+        pairs += !mine.empty() && !others.empty();
+    }
+    EXPECT_GT(pairs, 0);
+}
+
 TEST_F(Questions, whatTheDatabaseCannotGiveLeavesTheOldOne) {
     load(1, 1);
     for (const int kind : {0, 7, 65535, 3, 4, 5}) // no subject; no rows, too few columns, no table

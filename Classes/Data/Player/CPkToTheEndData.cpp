@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "platform/Chance.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <string_view>
 
@@ -68,8 +69,24 @@ void CPkToTheEndData::setQuestionData(int slot, PkOwner owner, GameNet::SPkQuest
     SqliteDB(info.kind, info.number, asked);
 }
 
+bool CPkToTheEndData::isAsked(std::string_view text) const {
+    const auto has = [text](const Questions &questions) {
+        return std::ranges::count(questions, text, &SPkQuestion::text) > 0;
+    };
+    return has(m_myQuestions) || has(m_otherQuestions);
+}
+
 void CPkToTheEndData::loadRandomQuestions(int slot, PkOwner owner) {
-    SqliteDB(Chance::below(kSubjectCount) + 1, kAnyNumber, question(slot, owner));
+    constexpr int kAttempts = 30; // for the database may have no other
+    SPkQuestion drawn;
+    for (int attempt = 0; attempt < kAttempts; ++attempt) {
+        SqliteDB(Chance::below(kSubjectCount) + 1, kAnyNumber, drawn);
+        if (drawn.text.empty())
+            return;
+        if (!isAsked(drawn.text))
+            break;
+    }
+    question(slot, owner) = drawn;
 }
 
 const GameNet::SRankBaseInfo *CPkToTheEndData::getPkRankPlayerInfo(int index) const {

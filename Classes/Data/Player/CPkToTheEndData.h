@@ -5,6 +5,7 @@
 
 #include <array>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Dunmarrow {
@@ -39,7 +40,7 @@ public:
     // For a number that its subject doesn't have, another question of that subject is drawn.
     void setQuestionData(int slot, PkOwner owner, GameNet::SPkQuestionInfo info);
     void setOtherQuestionData(int slot, GameNet::SPkQuestionInfo info) { setQuestionData(slot, PkOwner::Others, info); }
-    void loadRandomQuestions(int slot, PkOwner owner);
+    void loadRandomQuestions(int slot, PkOwner owner); // one that stands in no slot yet
     const Questions &getMyQuestionData() const { return m_myQuestions; }
     const Questions &getOtherQuestionData() const { return m_otherQuestions; }
     const GameNet::SPkQuestionInfo &getMyQuestionInfo(int slot) const { return m_myQuestions.at(slot).info; }
@@ -58,6 +59,7 @@ public:
 
 private:
     SPkQuestion &question(int slot, PkOwner owner);
+    bool isAsked(std::string_view text) const;
 
     Questions m_myQuestions;
     Questions m_otherQuestions;

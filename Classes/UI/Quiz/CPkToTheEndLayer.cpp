@@ -120,7 +120,6 @@ void CPkToTheEndLayer::initMatchState() {
                .amIFirst = amIFirst,
                .matchesBefore = CPlayer::getInstance().getPkNum(),
                .isMyTurn = amIFirst};
-    m_question = {};
 }
 
 void CPkToTheEndLayer::addArmatureInfo() {
@@ -133,13 +132,9 @@ void CPkToTheEndLayer::initMatchLabels() {
     constexpr std::uint32_t kRivalText = 1409; // who has no name
     const std::string name = oneLine(fieldText(quiz().getOtherPlayerBaseInfo().name));
     find<Label>("OtherName")->setText(name.empty() ? GetString(kRivalText) : name);
-    showRound(m_match.round);
-    showTime();
     find("ImageOther")->setEnabled(false);
-    showScores();
     lightButtons(false, false);
-    showQuestion();
-    showAnswers();
+    showNextQuestion();
 }
 
 void CPkToTheEndLayer::showCountdown(int seconds) {
@@ -167,15 +162,19 @@ void CPkToTheEndLayer::removeCountdown() {
 
 // --- A question
 
-void CPkToTheEndLayer::startQuestion() {
+// The first can be read during the countdown.
+void CPkToTheEndLayer::showNextQuestion() {
     m_question = {};
-    if (m_match.isAgainstRobot && !m_match.isMyTurn)
-        decideRobotAnswer();
     showRound(m_match.round);
     showTime();
     showScores();
     showQuestion();
     showAnswers();
+}
+
+void CPkToTheEndLayer::startQuestion() {
+    if (m_match.isAgainstRobot && !m_match.isMyTurn)
+        decideRobotAnswer();
     openQuestion();
 }
 
@@ -301,6 +300,7 @@ void CPkToTheEndLayer::onAnswerEffectDone() {
         ++m_match.round;
     m_match.isSecondHalf = !m_match.isSecondHalf;
     m_match.isMyTurn = !m_match.isSecondHalf;
+    showNextQuestion();
     startQuestion();
 }
 
@@ -337,6 +337,7 @@ void CPkToTheEndLayer::onRoundState(const SSCPKBattleInfo &state) {
     case SSCPKBattleInfo::NextQuestion:
         if (!wasMyTurn)
             playAnswerEffect(state.value == 1);
+        showNextQuestion();
         return startQuestion();
     case SSCPKBattleInfo::Grabbed:
         if (state.value == 1)

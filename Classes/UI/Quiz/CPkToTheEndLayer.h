@@ -62,6 +62,7 @@ private:
     void onCountdownStep(int seconds);
     void removeCountdown();
 
+    void showNextQuestion();
     void startQuestion();
     void openQuestion();
     void closeQuestion(Phase next);
