@@ -113,8 +113,7 @@ TEST_F(SocialMessages, manyFollowersAreAcceptedInSeveralRequests) {
     constexpr int kRequestsTab = 2, kAll = 11;
     openFriendMailLayer();
     press(CFriendMailLayer::instance(), kRequestsTab);
-    press(CFriendMailLayer::instance(), kAll);
-    EXPECT_THAT(requests(), IsEmpty());
+    EXPECT_FALSE(findWidget(CFriendMailLayer::instance()->GetLayout(), kAll)->isTouchEnabled()) << "nobody asks";
     for (std::uint64_t id = 1; id <= 513; ++id)
         meet(id, CFriend::Fan);
     press(CFriendMailLayer::instance(), kRequestsTab);
@@ -179,6 +178,14 @@ TEST_F(SocialMessages, theClaimedLetterIsMarkedWhereverItHasMoved) {
     hear(kTakeGift, Payload().u8(0));
     for (const auto &[id, isReceived] : {std::pair{1, false}, {3, true}, {5, false}})
         EXPECT_EQ(gifts.getGift(gifts.findGift(id))->isReceived != 0, isReceived) << id;
+
+    openGiftLayer();
+    const ui::Widget *claimAll = findWidget(CGiftLayer::instance()->GetLayout(), "Button");
+    EXPECT_TRUE(claimAll->isTouchEnabled());
+    pass(3); // the chest of the first has opened
+    press(CGiftLayer::instance(), "Button");
+    hear(kTakeGift, Payload().u8(0));
+    EXPECT_FALSE(claimAll->isTouchEnabled()) << "nothing is left";
 }
 
 TEST_F(SocialMessages, mayBeCutAnywhere) {

@@ -132,10 +132,12 @@ void CFriendMailLayer::refreshTab() {
     find<ui::Label>("caption", find(Counter))->setText(textOf(tab, CounterText));
     find<ui::Label>("value", find(Counter))
         ->setText(std::to_string(tab == Stamina ? giftsLeftToTake() : int(people.size())));
-    const bool isAnyOpen = tab == Requests ? !people.empty() : tab == Stamina && doesGiftWait();
-    setShown(find(Batch), isAnyOpen);
-    if (isAnyOpen)
+    setShown(find(Batch), tab != Messages);
+    if (tab != Messages) {
+        const bool isAnyWaiting = tab == Requests ? !people.empty() : doesGiftWait();
         find<ui::Button>(Batch)->setTitleText(textOf(tab, BatchVerb));
+        setButtonLook(find<ui::Button>(Batch), isAnyWaiting ? ButtonLook::Gold : ButtonLook::Grey);
+    }
 
     m_list->setEmptyTexts(textOf(tab, EmptyText), textOf(tab, EmptyHint));
     m_list->show<CFriendMailItemLayer>(people.size(), [people, tab](CFriendMailItemLayer &row, std::size_t index) {

@@ -110,7 +110,8 @@ bool CGiftLayer::init() {
 void CGiftLayer::refreshAfterReceive() {
     const int count = CGiftData::getInstance().getGiftCount();
     m_count->setText(std::to_string(count));
-    setShown(find("Button"), CGiftData::getInstance().hasUnreceivedGift());
+    const bool canClaim = CGiftData::getInstance().hasUnreceivedGift();
+    setButtonLook(find<ui::Button>("Button"), canClaim ? ButtonLook::Gold : ButtonLook::Grey);
     m_list->show<CGiftItemLayer>(
         count, [count](CGiftItemLayer &row, std::size_t place) { row.InitLayerInfo(count - 1 - int(place)); });
 }
