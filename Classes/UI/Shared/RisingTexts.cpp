@@ -31,8 +31,10 @@ static void addInPlaceOfTheLast(CCNode *host, CCNode *texts) {
 }
 
 std::string propChangeText(int prop, float change) {
-    return prop <= Defence ? formatString(GetWord("%s%+d"), battlePropName(prop), wholeOf(change))
-                           : formatString(GetWord("%s%+.2f%%"), battlePropName(prop), change * 100.0);
+    if (prop <= Defence)
+        return formatString(GetWord("%s%+d"), battlePropName(prop), wholeOf(change));
+    const std::string gain = (change < 0 ? "" : "+") + formatValueText(change, true);
+    return formatString(GetWord("%s%s"), battlePropName(prop), gain.c_str());
 }
 
 void showRisingTexts(CCNode *host, const std::vector<RisingText> &texts, int rise, float seconds,
