@@ -30,6 +30,12 @@ Script claims(Traveller &traveller, std::string row) {
     co_await traveller.until("the chest has opened", [] { return !CRewardAnimationLayer::isOpen(); });
 }
 
+Script leavesTheRestInTheBox(Traveller &traveller) {
+    co_await traveller.taps("shape_list_popup/close");
+    co_await isTold(traveller, "There is still something in the box.*");
+    co_await traveller.taps("shape_list_popup/close");
+}
+
 Script climbsFallsAndBeginsAnew(Traveller &traveller) {
     co_await setsOut(traveller);
     co_await traveller.shows("first", "crazy_adventure/'Stage 1 of 3'");
@@ -60,7 +66,7 @@ Script climbsFallsAndBeginsAnew(Traveller &traveller) {
     co_await traveller.shows("anew", "crazy_adventure/'0 won'");
     co_await traveller.taps("crazy_adventure/pass");
     co_await claims(traveller, "9 stars");
-    co_await traveller.taps("shape_list_popup/close");
+    co_await leavesTheRestInTheBox(traveller);
     co_await traveller.taps("shape_list_popup/[0]/'Buy'");
     co_await traveller.sees("crazy_adventure/'Floor 2'");
 }
@@ -80,7 +86,7 @@ Script passesTheLastFloors(Traveller &traveller) {
     co_await traveller.sees("crazy_adventure/'Floor 5'");
 
     co_await traveller.taps("crazy_adventure/pass");
-    co_await traveller.taps("shape_list_popup/close");
+    co_await leavesTheRestInTheBox(traveller);
     co_await traveller.shows("top", "crazy_adventure/'You have climbed to the very top.'");
     EXPECT_FALSE(Traveller::find("shape_list_popup")) << "there is nothing left to buy buffs for";
 
@@ -128,7 +134,7 @@ Script losesAnswers(Traveller &traveller) {
     EXPECT_FALSE(Traveller::find("shape_entry_popup")) << "it is paid";
     co_await tapsAndLosesTheLine(traveller, "crazy_adventure/pass");
     co_await claims(traveller, "9 stars");
-    co_await traveller.taps("shape_list_popup/close");
+    co_await leavesTheRestInTheBox(traveller);
     co_await traveller.taps("shape_list_popup/close");
 
     traveller.suffers("result 82"); // this one isn't done

@@ -7,6 +7,7 @@
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/CrazyAdventure.h"
 #include "Classes/Data/Tables/EffectIds.h"
+#include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/connectAgain.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -23,7 +24,8 @@ enum Text : std::uint32_t {
     kOnwardText,
     kOfferTitleText,
     kOfferLineText,
-    kPriceText
+    kPriceText,
+    kLeftInBoxText
 };
 
 static CCrazyAdventureData &run() {
@@ -63,6 +65,8 @@ std::string CFloorBoxLayer::headLine() const {
 }
 
 void CFloorBoxLayer::leave() {
+    if (hasRewardReady() && !std::exchange(m_isWarned, true))
+        return ShowTipsMessage(GetString(kLeftInBoxText));
     CListShape::leave();
     if (CCrazyAdventureLayer *screen = CCrazyAdventureLayer::instance())
         screen->offerBuffs();

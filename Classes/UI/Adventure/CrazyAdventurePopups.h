@@ -21,6 +21,7 @@ private:
     void leave() override;
 
     EffectFigure m_door;
+    bool m_isWarned = false; // that he would leave something behind
 };
 
 // Three buffs for the rest of the run, each of a property that chance has chosen. One can be bought, for stars.
