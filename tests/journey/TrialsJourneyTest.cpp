@@ -123,6 +123,7 @@ Script losesRevivesAndWins(Traveller &traveller) {
     EXPECT_FALSE(isBattleSceneKept());
     co_await traveller.taps("shape_entry_popup/'Go on'");
     EXPECT_STREQ(boss.getKillBossName(), player().GetPlayerName());
+    EXPECT_FALSE(Traveller::find<orvel2d::ui::Widget>(kPage + "/main")->isTouchEnabled()) << "until tomorrow";
     traveller.photograph("down");
 
     co_await tapsWay(traveller, 0);

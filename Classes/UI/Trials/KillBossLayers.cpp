@@ -87,13 +87,18 @@ static Fact fighter(Text caption, const char *name) {
     return {GetString(caption), *name ? name : kNone};
 }
 
+// Grey once he is beaten.
+static Verb whileHeStands(Text word, std::function<void()> act) {
+    return {GetString(word), isBeaten() ? nullptr : std::move(act)};
+}
+
 CEntryShape::Poster CKillBossShowLayer::poster() {
     return {.title = GetString(kBossText),
             .picture = bossPicture(),
             .rules = GetString(isBeaten() ? kBossBeatenText : kBossRulesText),
             .facts = {ownDamage(), fighter(kMostDamageText, boss().getFirstHurtName()), ownRank(),
                       fighter(kLastBlowText, boss().getKillBossName())},
-            .verb = {GetString(kChallengeText), [] { OpenInterface(KillBossChallengeInterface); }},
+            .verb = whileHeStands(kChallengeText, [] { OpenInterface(KillBossChallengeInterface); }),
             .ways = {{Way::Ranking, [] { requestRanking(BossRanks, RanksForPopup); }},
                      {Way::Shop, [this] { openPopup(createExchangeShop(MeritShop)); }}}};
 }
@@ -117,9 +122,9 @@ CEntryShape::Poster CKillBossChallengeLayer::poster() {
                   .rules = GetString(isBeaten() ? kBossBeatenText : kReadyText),
                   .facts = {ownDamage(),
                             {GetString(kFightsTodayText), std::to_string(player.GetAttackBossCount())},
-                            {GetString(kNextFightText), GetString(kNowText)}},
-                  .verb = {GetString(kFightText), fight}};
-    if (boss().IsReviveTimeIng()) {
+                            {GetString(kNextFightText), isBeaten() ? kNone : GetString(kNowText)}},
+                  .verb = whileHeStands(kFightText, fight)};
+    if (!isBeaten() && boss().IsReviveTimeIng()) {
         poster.rules = GetString(kFallenText);
         poster.facts.back().value = say(kSecondsText, boss().getReviveTime());
         poster.verb = {GetString(kReviveText), revive};
