@@ -7,6 +7,7 @@
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/Awards.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/awaitedPage.h"
 #include "Classes/Messages/Reader.h"
@@ -133,6 +134,8 @@ static void Recv_NET_GS_ALLIANCE_APPLICANT_CHANGE(Reader &reader) {
     if (CCongressHallLayer::isOpen()) {
         RemoveNetDelayLayer();
         CCongressHallLayer::instance()->refreshApplicantList();
+        if (change == Goes)
+            awaitGlance(); // the next one stands there now
     }
 }
 
@@ -186,6 +189,7 @@ static void Recv_NET_GS_ALLIANCE_DONATE(Reader &reader) {
     RemoveNetDelayLayer();
     if (CDonatePlace::isOpen())
         CDonatePlace::instance()->refreshDonateInfo();
+    awaitGlance(); // a double click gives once
 }
 
 static void Recv_NET_GS_ALLIANCE_DONATE_AWARD(Reader &reader) {

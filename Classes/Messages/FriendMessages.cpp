@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/shorthands.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -67,15 +68,15 @@ static void Recv_NET_GS_FRIEND_HANDLE(Reader &reader) {
         player().DestoryFriend(reader.PopRef<std::uint64_t>());
     } else {
         const int count = reader.PopRef<std::uint8_t>();
-        for (int i = 0; i < count; ++i) {
+        for (int i = 0; i < count; ++i)
             if (CFriend *follower = player().GetFriendByUniqueCode(reader.PopRef<std::uint64_t>()))
                 befriend(*follower);
             else
                 logAssertInfo("can`t find firend");
-        }
     }
     RemoveNetDelayLayer();
     CPlayerObserver::tell(&CPlayerObserver::onFriendsChanged);
+    awaitGlance(); // the next one stands there now
 }
 
 static void Recv_NET_GS_FRIEND_DELETE(Reader &reader) {

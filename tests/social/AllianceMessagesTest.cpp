@@ -30,6 +30,10 @@ protected:
     static Payload member(std::uint64_t id) { return applicant(id).at(154).u8(GuildMember).i32(0).i32(0); }
 
     void hear(MessageName name, const Payload &payload) { receive(name.type, name.id, payload); }
+    static orvel2d::ui::Widget *donateGold() {
+        constexpr int kInGold = 30, kDonate = 1;
+        return findWidget(findWidget(CDonatePlace::instance()->GetLayout(), kInGold), kDonate);
+    }
     Data::CAllianceMember *known(std::uint64_t id) { return player.GetAllianceMemberByUniqueCode(id); }
 };
 
@@ -67,21 +71,29 @@ TEST_F(AllianceMessages, newsOfAnApplicantLeaveAMemberAlone) {
     EXPECT_FALSE(known(1)->GetcApplicantFlag());
 }
 
+TEST_F(AllianceMessages, aDoubleClickDonatesOnce) {
+    hear(kAllianceInfo, alliance(1, 0));
+    OpenInterface(DonateInterface);
+    press(donateGold());
+    EXPECT_THAT(requests(), ElementsAre("16/20:1"));
+    hear(kDonateToAlliance, Payload().u8(1).i32(11).i32(22).i32(22).i32(22));
+    stage.tap(donateGold()->convertToWorldSpace(orvel2d::CCPointZero)); // the server was quicker than his finger
+    EXPECT_THAT(requests(), IsEmpty());
+    press(donateGold());
+    EXPECT_THAT(requests(), ElementsAre("16/20:1"));
+}
+
 TEST_F(AllianceMessages, theHighestLevelTakesDonationsUntilItsLastBoxIsOpen) {
-    constexpr int kInGold = 30, kDonate = 1;
     const int highest = CGameDataManager::getInstance().GetMaxAllianceLvl();
-    const auto donates = [&] {
-        press(findWidget(findWidget(CDonatePlace::instance()->GetLayout(), kInGold), kDonate));
-    };
     player.AddDonatePts(50);
     hear(kAllianceInfo, alliance(highest, 299));
     OpenInterface(DonateInterface);
-    donates();
+    press(donateGold());
     EXPECT_THAT(requests(), ElementsAre("16/20:1"));
 
     hear(kDonateToAlliance, Payload().u8(highest).i32(0).i32(300).i32(1).i32(20)); // he has no member's record
     EXPECT_EQ(player.GetCurDonatePts(), 20);
-    donates();
+    press(donateGold());
     EXPECT_THAT(requests(), IsEmpty());
 }
 

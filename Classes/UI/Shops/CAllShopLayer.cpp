@@ -6,6 +6,7 @@
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Data/Tables/ShopTables.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -27,7 +28,7 @@ constexpr std::array kTabs{GroceryShop, HonourShop, ReputationShop, MeritShop};
 
 const InterfaceScreen<CAllShopLayer> s_screen(AllShopInterface, ScreenNeeds::OnlyTheModel);
 
-// Each costs more than the last, so a second tap waits until the new price shows.
+// Each costs more than the last, so a second tap waits until the new price has been seen.
 PendingRequest<std::monostate> s_refresh;
 
 } // namespace
@@ -38,10 +39,11 @@ void openAllShops(ShopType first) {
 }
 
 void onGroceryOffer() {
-    if (s_refresh.hasSubject())
-        s_refresh.take();
+    const bool isBought = s_refresh.hasSubject() && s_refresh.take();
     if (CAllShopLayer *shops = CAllShopLayer::instance())
         shops->RefreshLayer();
+    if (isBought)
+        awaitGlance();
 }
 
 namespace Dunmarrow {
