@@ -2,6 +2,7 @@
 
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
+#include "standin/friends/Friends.h"
 #include "tests/journey/lessons.h"
 
 namespace {
@@ -49,6 +50,11 @@ Script isRefusedLater(Traveller &traveller) {
         {1176, 1180, "gold 0", 1187, 1188}, {1200, 1206, "gold 0", 1206, 1301}, {1190, 1191, nullptr, 1191, 1191},
         {1190, 1192, nullptr, 1192, 1401},  {1400, 1406, "gold 0", 1408, 1501}, {1500, 1504, "item 201 0", 1505, 1700},
     };
+    co_await traveller.findsChanged([](standin::Player &player) { // else he knows some of it
+        player.part<standin::Friends>().all.clear();
+        for (standin::Hero &hero : player.part<standin::Heroes>().all)
+            hero.step = 0;
+    });
     co_await traveller.orders("level 22");
     for (const Refused &each : kCases)
         co_await isRefused(traveller, each);
