@@ -174,6 +174,7 @@ Script readsTheHandbook(Traveller &traveller) {
     EXPECT_EQ(Traveller::find<ui::Widget>("herotujian_layer/11/[3]/icon")->getColor().r, 255);
     co_await traveller.taps("herotujian_layer/11/[0]/icon");
     co_await traveller.shows("stranger", "heroinfo_pro_layer/'Queen Maud'");
+    EXPECT_FALSE(Traveller::find("heroinfo_pro_layer/15/1/2")) << "nothing can be put on her";
     for (const char *covered : {"herotujian_layer/6", "herotujian_layer/close"})
         co_await traveller.tapsAt(Traveller::placeOf(covered));
     EXPECT_EQ(Traveller::textOf("herotujian_layer/8/text"), "3 / 4") << "the hero's card covers the handbook";

@@ -134,8 +134,8 @@ void RHeroInfoLayer::SetOnlyEquipInfo() {
     if (!shown)
         return;
     for (int slot = 1; slot <= CHero::kEquipSlots; ++slot) {
-        m_slots[slot - 1].show(shown->GetEquipByPos(slot));
         m_slots[slot - 1].widget->setTouchEnabled(!m_preview);
+        m_slots[slot - 1].show(shown->GetEquipByPos(slot));
     }
     showProps(*shown);
     showBonds(*shown);

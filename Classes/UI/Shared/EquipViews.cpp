@@ -90,7 +90,7 @@ EquipSlot::EquipSlot(Widget *slot)
 }
 
 void EquipSlot::show(const Data::CEquip *worn) const {
-    m_plus->setVisible(!worn);
+    m_plus->setVisible(!worn && widget->isTouchEnabled());
     for (Widget *part : std::initializer_list<Widget *>{m_frame, m_icon, m_name})
         part->setVisible(worn);
     m_level->setVisible(worn && worn->GetLevel() > 0);

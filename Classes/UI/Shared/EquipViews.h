@@ -62,7 +62,7 @@ public:
     EquipSlot() = default;
     explicit EquipSlot(orvel2d::ui::Widget *slot);
 
-    void show(const Data::CEquip *worn) const; // null: nothing
+    void show(const Data::CEquip *worn) const; // null: nothing, and a plus where something can be put on
 
     orvel2d::ui::Widget *widget = nullptr;
 
