@@ -70,11 +70,13 @@ Script winsSearchesAndHarvests(Traveller &traveller) {
     co_await isTold(traveller, "Choose a hero first.");
     co_await places(traveller, "Hob", 1);
     co_await places(traveller, "Finnock", 2);
-    co_await places(traveller, "Hob", 4);
-    EXPECT_EQ(Traveller::textOf("treasure_party/1/name"), "") << "he stands in one place only";
+    co_await traveller.taps("treasure_party/4");
+    co_await traveller.sees("selectherolayer/['Rusk*']");
+    EXPECT_FALSE(Traveller::find("selectherolayer/['Hob*']")) << "he stands in one place only";
+    co_await traveller.taps("selectherolayer/4");
     traveller.photograph("chosen");
     co_await traveller.taps(kSearch + "'Send'");
-    co_await traveller.shows("searching", kSearch + "[0]/'Hob set out.'");
+    co_await traveller.shows("searching", kSearch + "[0]/'Finnock set out.'");
     co_await hearsMoreNews(traveller);
 
     co_await traveller.taps(kSearch + "back");

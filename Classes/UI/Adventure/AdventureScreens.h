@@ -42,4 +42,5 @@ void onCrazyFloorPassed();  // the server has agreed: the stars of the stages th
 // The treasure
 
 void enterMysteriousTreasure(); // for players of its level; the first time the server is asked for the boxes
-void setSelectedTreasureHero(Dunmarrow::Data::CHero *hero); // the player's choice for the place that he has tapped
+bool isChosenForTreasure(const Dunmarrow::Data::CHero &hero); // to go with the next search
+void setSelectedTreasureHero(Dunmarrow::Data::CHero *hero);   // the player's choice for the place that he has tapped

@@ -17,12 +17,19 @@
 #include "Classes/UI/Shared/HeroDisplay.h"
 #include "Classes/UI/Shared/RewardCell.h"
 
+#include <algorithm>
+
 using namespace orvel2d;
 using Dunmarrow::Data::CHero;
 
 void setSelectedTreasureHero(CHero *hero) {
     if (auto *screen = Dunmarrow::CMysteriousTreasureExploreLayer::instance())
         screen->setSelectedHero(hero);
+}
+
+bool isChosenForTreasure(const CHero &hero) {
+    const auto *screen = Dunmarrow::CMysteriousTreasureExploreLayer::instance();
+    return screen && screen->isChosen(hero);
 }
 
 namespace Dunmarrow {
@@ -148,10 +155,11 @@ void CMysteriousTreasureExploreLayer::chooseFor(int place) {
     showHeroSelectListLayer(TreasureExploreInterface);
 }
 
+bool CMysteriousTreasureExploreLayer::isChosen(const CHero &hero) const {
+    return std::ranges::count(m_chosen, hero.GetUniqueCode(), &Remembered<CHero>::code) > 0;
+}
+
 void CMysteriousTreasureExploreLayer::setSelectedHero(CHero *hero) {
-    for (Remembered<CHero> &chosen : m_chosen)
-        if (chosen.find() == hero)
-            chosen = nullptr;
     m_chosen[m_place] = hero;
     refill();
 }

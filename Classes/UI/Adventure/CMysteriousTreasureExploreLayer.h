@@ -17,7 +17,8 @@ public:
     bool init() override;
     void onEnter() override;
 
-    void setSelectedHero(Data::CHero *hero); // for the place that was tapped; he leaves any other
+    bool isChosen(const Data::CHero &hero) const;
+    void setSelectedHero(Data::CHero *hero); // for the place that was tapped
     // The player has the harvest already. Its box is free again, whichever is selected by now.
     static void onHarvested(std::uint8_t property);
 

@@ -71,7 +71,7 @@ bool CHeroSelectListLayer::canBeChosen(const CHero &hero) const {
     if (hero.IsHeroBeMainRole())
         return false;
     if (m_mode == TreasureExploreInterface)
-        return !CMyseriousTreasureUIData::getInstance().isHeroInTreasure(hero.GetID());
+        return !CMyseriousTreasureUIData::getInstance().isHeroInTreasure(hero.GetID()) && !isChosenForTreasure(hero);
     const CPartnerLayer *deck = CPartnerLayer::instance();
     return !(deck && deck->isFillingEmptySlot() && hero.IsHeroOndeck());
 }
