@@ -103,12 +103,12 @@ Script playsAWholeMatch(Traveller &traveller, std::string rival) {
     co_await hasHisTurn(traveller, 4);
     co_await hasPoints(1);
 
-    const std::string unloved = question();
     for (int left = 2; left >= 0; --left) {
+        const std::string unloved = question();
         co_await traveller.taps(kChange);
         EXPECT_EQ(numberAt(kMatch + "ChangeNum"), left);
+        EXPECT_NE(question(), unloved);
     }
-    EXPECT_NE(question(), unloved);
     EXPECT_FALSE(takesTouches(kChange));
     for (int round = 4; round <= 10; ++round) {
         co_await hasHisTurn(traveller, round);
