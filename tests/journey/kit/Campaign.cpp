@@ -161,7 +161,10 @@ int Campaign::chooseMission() {
         mission = missionThatGives(standin::Kind::Souls, lacksSouls);
     if (m_temper == Temper::keen && mission == 0 && m_powerAtDefeat[missions.current] > 0)
         mission = missionThatGives(standin::Kind::Item, lacksMaterial);
-    return mission != 0 ? mission : bestMissionWon();
+    if (mission == 0)
+        mission = bestMissionWon();
+    const bool isAllDone = mission == 0 && hasAttemptsAt(missions.current);
+    return isAllDone ? missions.current : mission; // a day's other missions are used up, and luck differs
 }
 
 // He comes back to a defeat when he is clearly stronger.
