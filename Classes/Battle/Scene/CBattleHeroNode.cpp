@@ -18,7 +18,6 @@
 #include "extensions/Studio/GUI/Label.h"
 
 using namespace orvel2d;
-using orvel2d::extension::CCArmature;
 
 namespace Dunmarrow::Battle {
 
