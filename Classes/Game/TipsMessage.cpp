@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameLog.h"
 #include "Classes/Game/CRootScene.h"
+#include "engine/base/CCArray.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "extensions/controls/CCScale9Sprite.h"
 
@@ -38,10 +39,17 @@ bool CTipsLayer::init() {
     return true;
 }
 
+constexpr float kLeastSeconds = 1;
+
 // A few words are read in a second, a sentence in three.
 static float secondsToRead(std::string_view text) {
-    constexpr float kLeast = 1, kForLetter = 0.05f;
-    return std::max(kLeast, kForLetter * float(text.size()));
+    constexpr float kForLetter = 0.05f;
+    return std::max(kLeastSeconds, kForLetter * float(text.size()));
+}
+
+// One that a newer one lies on must not come back when that has gone.
+static bool isCovered(const CTipsLayer &message) {
+    return message.getParent()->getChildren()->lastObject() != &message;
 }
 
 void CTipsLayer::SetTipsText(const char *text) {
@@ -81,7 +89,7 @@ void CTipsLayer::update(float dt) {
             enter(kHolding);
         return;
     case kHolding:
-        if (m_elapsed > m_holdSeconds)
+        if (m_elapsed > (isCovered(*this) ? kLeastSeconds : m_holdSeconds))
             enter(kClosing);
         return;
     case kClosing:

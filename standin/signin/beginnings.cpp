@@ -32,7 +32,7 @@ static void skipTheLessons(Player &player) {
 
 // --- A few evenings in
 
-static void addRegularsHeroes(Heroes &heroes, Bag &bag) {
+static void addHeroesOfLevelNine(Heroes &heroes, Bag &bag) {
     const std::uint64_t crossbow = bag.addEquip(1021, 9), mail = bag.addEquip(1022, 8), boots = bag.addEquip(1023, 6);
     const std::uint64_t sword = bag.addEquip(1011, 6), shield = bag.addEquip(1012, 5), ring = bag.addEquip(1014, 2);
     heroes.all = {
@@ -52,7 +52,7 @@ static void addRegularsHeroes(Heroes &heroes, Bag &bag) {
         hero.code = ++heroes.lastCode;
 }
 
-static void fillRegularsBag(Bag &bag) {
+static void fillBagOfLevelNine(Bag &bag) {
     bag.addEquip(1013);
     bag.addEquip(1031);
     for (const auto &[id, count] : {std::pair(kButteredBread, 4),
@@ -77,13 +77,13 @@ static void winFirstChapter(Missions &missions) {
     missions.currentElite = chapters[0]["eliteMission"];
 }
 
-static void beginAsRegular(Player &player) {
+static void beginAtLevelNine(Player &player) {
     player.part<Role>().level = 9;
     player.part<Role>().experience = 360;
     player.part<Points>().stamina = 86;
     player.part<Purse>() = {.gold = 18'600, .diamonds = 3480};
-    addRegularsHeroes(player.part<Heroes>(), player.part<Bag>());
-    fillRegularsBag(player.part<Bag>());
+    addHeroesOfLevelNine(player.part<Heroes>(), player.part<Bag>());
+    fillBagOfLevelNine(player.part<Bag>());
     winFirstChapter(player.part<Missions>());
     skipTheLessons(player);
 }
@@ -175,7 +175,7 @@ void makeRole(Player &player, const std::string &name, int gender, Start start) 
         beginAsNewcomer(player);
         break;
     case Start::levelNine:
-        beginAsRegular(player);
+        beginAtLevelNine(player);
         break;
     case Start::veteran:
         beginAsVeteran(player);

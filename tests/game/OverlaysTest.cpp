@@ -90,6 +90,12 @@ TEST_F(Overlays, messagesLieOnEachOther) {
     stage.savePicture("message");
     stage.frames(200);
     EXPECT_EQ(stage.pixel(384, 640), ccBLACK);
+
+    ShowTipsMessage("Please choose a name without spaces, signs or rude words.");
+    stage.frames(30);
+    ShowTipsMessage("Saved");
+    stage.frames(100);
+    EXPECT_EQ(stage.pixel(384, 640), ccBLACK) << "the first, which takes longer to read, hasn't come back";
 }
 
 TEST_F(Overlays, theWaitForTheServerEndsByItselfAndTakesAllTouches) {

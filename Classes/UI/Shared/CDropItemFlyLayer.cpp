@@ -62,7 +62,6 @@ void CDropItemFlyLayer::ShowNextRow() {
     constexpr int kApart = 180;
     constexpr float kFirstAfter = 0.15f, kNextAfter = 0.35f;
     m_panel->stopAllActions(); // of a row that these rewards interrupt
-    m_isRowThere = false;
     m_toCome.clear();
     for (ui::ImageView *slot : m_slots)
         slot->setVisible(false);
@@ -81,8 +80,7 @@ void CDropItemFlyLayer::ShowNextRow() {
         m_toCome.push_back(slot);
         callAfter(m_panel, kFirstAfter + kNextAfter * float(i), [this] { showNextReward(); });
     }
-    if (m_toCome.empty())
-        m_isRowThere = true;
+    m_isRowThere = m_toCome.empty();
 }
 
 void CDropItemFlyLayer::showNextReward() {

@@ -2,7 +2,6 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
-#include "Classes/Data/Player/BattleProps.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/ScreenEffects.h"
 #include "Classes/UI/Shared/ValueTexts.h"
@@ -31,9 +30,7 @@ static void addInPlaceOfTheLast(CCNode *host, CCNode *texts) {
 }
 
 std::string propChangeText(int prop, float change) {
-    if (prop <= Defence)
-        return formatString(GetWord("%s%+d"), battlePropName(prop), wholeOf(change));
-    const std::string gain = (change < 0 ? "" : "+") + formatValueText(change, true);
+    const std::string gain = (change < 0 ? "" : "+") + battlePropText(prop, change);
     return formatString(GetWord("%s%s"), battlePropName(prop), gain.c_str());
 }
 
