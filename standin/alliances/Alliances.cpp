@@ -21,7 +21,7 @@ std::vector<Alliance> Alliances::firstOnes() {
         return members;
     };
     return {{.id = 1,
-             .name = "The Night Shift",
+             .name = "NightShift",
              .notice = "We meet Curtain Call at eight.\nPlease donate before supper, not during.\n"
                        "Nobody feeds the bouquet.",
              .emblem = 1,
@@ -31,7 +31,7 @@ std::vector<Alliance> Alliances::firstOnes() {
              .joinMode = JoinMode::AtOnce,
              .members = membersFrom(0)},
             {.id = 2,
-             .name = "Lost Property",
+             .name = "LostProperty",
              .notice = "Whoever finds a boot: it is Merrow's.",
              .emblem = 9,
              .level = 3,

@@ -42,7 +42,7 @@ Script joinsBran(Traveller &traveller) {
     co_await traveller.taps(kDoor);
     co_await traveller.taps(kEntry + "'Join one'");
     co_await traveller.taps(kList + "['Bran']/2");
-    co_await traveller.reads(kHome + "3", "The Night Shift");
+    co_await traveller.reads(kHome + "3", "NightShift");
 }
 
 Script founds(Traveller &traveller, std::string name) {
@@ -74,7 +74,7 @@ Script looksForOne(Traveller &traveller) {
     co_await traveller.taps(kDoor);
     co_await traveller.shows("none", kEntry + "2");
     co_await traveller.taps(kEntry + "'Join one'");
-    co_await traveller.sees(kList + "[0]/'The Night Shift'");
+    co_await traveller.sees(kList + "[0]/'NightShift'");
     const auto hasApplied = [&] {
         return traveller.serversPlayer().part<standin::Alliances>().withId(2).admitsPlayerAt != 0;
     };
@@ -101,7 +101,7 @@ Script looksForOne(Traveller &traveller) {
     traveller.recovers();
     co_await findsOutThatItIsGone(traveller);
     co_await traveller.taps(kList + "['Merrow']/2");
-    co_await traveller.reads(kHome + "3", "Lost Property"); // it has admitted him
+    co_await traveller.reads(kHome + "3", "LostProperty"); // it has admitted him
 }
 
 Script donates(Traveller &traveller) {
@@ -175,7 +175,7 @@ Script isAMember(Traveller &traveller) {
     co_await traveller.shows("hall", kHall + "'5/26'");
     EXPECT_FALSE(Traveller::find(kHall + "'Applicants'") || Traveller::find(kHall + "'Change'"));
     co_await traveller.taps(kHall + "'Ranking'");
-    co_await traveller.shows("ranking", kHall + "[1]/'Lost Property'");
+    co_await traveller.shows("ranking", kHall + "[1]/'LostProperty'");
     co_await traveller.taps(kHall + "5");
     co_await traveller.shows("members", kHall + "[0]/'Bran'");
     co_await traveller.taps(rowOf("Pebble") + "2");

@@ -65,7 +65,7 @@ TEST_F(AllianceRules, aRefusedFoundingCostsNothing) {
     const int diamonds = part<Purse>().diamonds;
     EXPECT_EQ(found("").refusal(), Refusal::InvalidName);
     EXPECT_EQ(found(std::string(25, 'a')).refusal(), Refusal::InvalidName);
-    EXPECT_EQ(found("Lost Property").refusal(), Refusal::AllianceNameIsTaken);
+    EXPECT_EQ(found("LostProperty").refusal(), Refusal::AllianceNameIsTaken);
     EXPECT_EQ(found("Kettle").refusal(), Refusal::None);
     EXPECT_EQ(found("Pot").refusal(), Refusal::InAllianceAlready);
     EXPECT_EQ(part<Purse>().diamonds, diamonds - 500);
