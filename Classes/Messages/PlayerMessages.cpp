@@ -25,6 +25,7 @@
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/SharedTexts.h"
+#include "Classes/UI/Trials/TrialScreens.h"
 
 #include <algorithm>
 #include <optional>
@@ -189,8 +190,12 @@ static void LinkLoginObjects() {
 
 static void comeBackTo(int page) {
     g_bReconnected = !takeWhetherTold();
-    if (canComeBackTo(page) && !isNoviceGuideShown())
+    if (isNoviceGuideShown())
+        return;
+    if (canComeBackTo(page))
         OpenInterface(page);
+    else if (page == KillBossShowInterface || page == KillBossChallengeInterface) // between two fights
+        enterEventWithLevel14();
 }
 
 static void enterGame() {

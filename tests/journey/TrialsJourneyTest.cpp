@@ -151,7 +151,6 @@ Script fightsBesideTheOthers(Traveller &traveller) {
     traveller.suffers("silent");
     co_await fightsToTheEnd(traveller);
     co_await losesTheLineAndComesBack(traveller);
-    co_await entersDoor(traveller, "Curtain Call");
     co_await traveller.taps(kPage + "/'Challenge'");
     co_await traveller.sees(kPage + "/'Revive'");
     EXPECT_EQ(player().GetAttackBossCount(), 1);
