@@ -342,9 +342,8 @@ Script celebrates(Traveller &traveller) {
         co_await traveller.taps("sljianglilayer/Button");
     }
     co_await traveller.taps(kFestival);
-    co_await traveller.shows("spent", "shape_entry_popup");
-    co_await traveller.taps("shape_entry_popup/main");
-    co_await traveller.sees("'You have no challenges left today.'");
+    co_await traveller.shows("spent", "shape_entry_popup/'You have no challenges left today.'");
+    EXPECT_FALSE(Traveller::find<orvel2d::ui::Widget>("shape_entry_popup/main")->isTouchEnabled());
 }
 
 } // namespace

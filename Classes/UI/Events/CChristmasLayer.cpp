@@ -1,5 +1,4 @@
 #include "Classes/Common/PlatformConfig.h"
-#include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Events/EventTexts.h"
@@ -37,18 +36,16 @@ static Fact lastDay() {
 }
 
 static void fight() {
-    if (festivalAttemptsLeft() == 0)
-        return ShowTipsMessage(GetString(kNoChallengesText));
     SendEnterBattleRequest(FestivalLimt.ChallengeID, 0, FestivalBattle, false);
 }
 
 CEntryShape::Poster CChristmasLayer::poster() {
-    const bool isOver = platform::Clock::seconds() > FestivalLimt.EndTimesTamp;
+    const bool isOver = platform::Clock::seconds() > FestivalLimt.EndTimesTamp, isSpent = festivalAttemptsLeft() == 0;
     return {.title = say(kFestivalText),
             .picture = "json/texture/events/festival.png",
-            .rules = say(isOver ? kOverText : kFestivalRulesText),
+            .rules = isSpent ? say(kNoChallengesText) : say(isOver ? kOverText : kFestivalRulesText),
             .facts = {lastDay(), {say(kAttemptsLeftText), std::to_string(festivalAttemptsLeft())}},
-            .verb = {say(kFightText), isOver ? nullptr : fight}};
+            .verb = {say(kFightText), isOver || isSpent ? nullptr : fight}};
 }
 
 } // namespace Dunmarrow
