@@ -277,10 +277,12 @@ void CBattleWinLayer::EnableButtons() {
     setShown(m_back, true);
     setShown(m_next, hasNext);
     awaitGlance();
-    if (!hasNext) {
+    if (!hasNext)
         m_back->setPositionX(kAlone);
+    if (!hasNext || !isMissionAfter(m_mission))
         setButtonLook(m_back, ButtonLook::Gold);
-    }
+    if (hasNext && !isMissionAfter(m_mission))
+        setButtonLook(m_next, ButtonLook::Teal); // it only says why
     if (IsMissionBattle()) {
         announceWhatOpens();
         offerStoryAfterBattle();

@@ -65,22 +65,40 @@ void leaveBattle(bool isWon) {
 
 enum Text : std::uint32_t { kChapterShutText = 120, kAllWonText = 121 };
 
-static void enterEliteMissionAfter(const SChapterBaseData &chapter) {
+// The mission that follows, or why none does.
+struct WayOn {
+    int mission = 0;
+    Text why = kAllWonText;
+};
+
+static WayOn eliteAfter(const SChapterBaseData &chapter) {
     const SChapterBaseData *next = CGameDataManager::getInstance().GetBaseChapterDataByIndex(chapter.index + 1);
     if (!next)
-        ShowTipsMessage(GetString(kAllWonText));
-    else if (next->bigId > getMaxOpenChapterIndex())
-        ShowTipsMessage(GetString(kChapterShutText));
-    else
-        SendEnterBattleRequest(next->eliteMission, 0, MissionBattle, false);
+        return {};
+    if (next->bigId > getMaxOpenChapterIndex())
+        return {.why = kChapterShutText};
+    return {.mission = next->eliteMission};
+}
+
+static const SChapterBaseData *chapterOfElite(int missionId) {
+    return CGameDataManager::getInstance().GetChapterBaseByEliteMissionID(missionId);
+}
+
+static WayOn wayOnAfter(int missionId) {
+    if (const SChapterBaseData *chapter = chapterOfElite(missionId))
+        return eliteAfter(*chapter);
+    const SMissionBaseData *next = getMissionAfter(missionId);
+    return {.mission = next ? next->id : 0};
+}
+
+bool isMissionAfter(int missionId) {
+    return wayOnAfter(missionId).mission != 0;
 }
 
 void enterMissionAfter(int missionId) {
-    const CGameDataManager &tables = CGameDataManager::getInstance();
-    if (const SChapterBaseData *chapter = tables.GetChapterBaseByEliteMissionID(missionId))
-        return enterEliteMissionAfter(*chapter);
-    if (const SMissionBaseData *next = getMissionAfter(missionId))
-        SendEnterBattleRequest(next->id, 0, MissionBattle, true);
+    const WayOn next = wayOnAfter(missionId);
+    if (next.mission == 0)
+        ShowTipsMessage(GetString(next.why));
     else
-        ShowTipsMessage(GetString(kAllWonText));
+        SendEnterBattleRequest(next.mission, 0, MissionBattle, !chapterOfElite(missionId));
 }

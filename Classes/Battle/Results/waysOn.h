@@ -13,4 +13,5 @@ void slideIn(orvel2d::CCNode *layout, std::function<void()> then);
 void offerStoryAfterBattle();
 
 void leaveBattle(bool isWon);          // for the screen that its kind belongs to
-void enterMissionAfter(int missionId); // ordinary or elite; or says why not
+bool isMissionAfter(int missionId);    // ordinary or elite, that is open
+void enterMissionAfter(int missionId); // or says why not
