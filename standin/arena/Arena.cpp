@@ -8,17 +8,18 @@
 #include "standin/shared/Levels.h"
 #include "standin/shared/Missions.h"
 #include "standin/shared/Purse.h"
+#include "standin/shared/Role.h"
 
 #include <algorithm>
 
 namespace standin {
 
-// He begins below them all.
+// He begins below them all. Who is too young for it may look on.
 static Arena &enteredArena(Player &player) {
     Arena &arena = player.part<Arena>();
     if (arena.rivals.empty())
         std::ranges::transform(others(), std::back_inserter(arena.rivals), &Other::id);
-    if (arena.place == 0)
+    if (arena.place == 0 && isOpenAt(player.part<Role>().level, "Open_Arena"))
         arena.place = int(arena.rivals.size()) + 1;
     return arena;
 }
@@ -27,7 +28,7 @@ static Arena &enteredArena(Player &player) {
 static int placeOf(const Arena &arena, std::uint64_t id) {
     const auto rival = std::ranges::find(arena.rivals, id);
     const int amongRivals = rival == arena.rivals.end() ? 0 : int(rival - arena.rivals.begin()) + 1;
-    return amongRivals + (amongRivals >= arena.place);
+    return amongRivals + (arena.place > 0 && amongRivals >= arena.place);
 }
 
 static void swapPlaces(Arena &arena, int betterPlace) {
@@ -36,11 +37,13 @@ static void swapPlaces(Arena &arena, int betterPlace) {
     arena.place = betterPlace;
 }
 
-// So many places round his own.
+// So many places round his own, or from the first.
 static void sendLadder(Player &player, MessageName list, int places) {
     const Arena &arena = enteredArena(player);
     const Other self = asOthersSee(player);
-    std::vector<Ranked> ladder{{&self, 0, arena.place}};
+    std::vector<Ranked> ladder;
+    if (arena.place > 0)
+        ladder.push_back({&self, 0, arena.place});
     for (const Other &other : others())
         ladder.push_back({&other, 0, placeOf(arena, other.id)});
     std::ranges::sort(ladder, {}, &Ranked::place);

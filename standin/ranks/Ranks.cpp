@@ -1,6 +1,7 @@
 #include "standin/ranks/Ranks.h"
 
 #include "standin/Replies.h"
+#include "standin/shared/Levels.h"
 #include "standin/shared/Missions.h"
 #include "standin/shared/Role.h"
 
@@ -29,7 +30,14 @@ std::int64_t wizardValue(int score, int bestMilliseconds) {
     return std::int64_t(score) << 32 | std::uint32_t(bestMilliseconds);
 }
 
-std::int64_t valueOf(const Other &other, Ranking ranking) {
+static bool isOpenTo(const Other &other, Ranking ranking) {
+    static const std::map<Ranking, std::string> s_features{
+        {Ranking::Wizard, "Open_Wizard"}, {Ranking::CrazyAdventure, "Open_Crazy"}, {Ranking::Boss, "Open_KillBoss"}};
+    const auto feature = s_features.find(ranking);
+    return feature == s_features.end() || isOpenAt(other.level, feature->second);
+}
+
+static std::int64_t valueOf(const Other &other, Ranking ranking) {
     switch (ranking) {
     case Ranking::BattleValue:
         return other.value();
@@ -54,7 +62,8 @@ static std::int64_t merit(Ranking ranking, std::int64_t value) {
 static std::vector<Ranked> rankOthers(Ranking ranking) {
     std::vector<Ranked> all;
     for (const Other &other : others())
-        all.push_back({&other, valueOf(other, ranking), 0});
+        if (isOpenTo(other, ranking))
+            all.push_back({&other, valueOf(other, ranking), 0});
     std::ranges::stable_sort(all, std::greater(), [ranking](const Ranked &one) { return merit(ranking, one.value); });
     return all;
 }
@@ -66,10 +75,8 @@ const Other &bestOther(Ranking ranking) {
 // He is ahead of those whom he equals.
 int placeIn(Player &player, Ranking ranking) {
     const std::int64_t own = ownValue(player, ranking);
-    const auto isAhead = [&](const Other &other) {
-        return merit(ranking, valueOf(other, ranking)) > merit(ranking, own);
-    };
-    return own == 0 ? 0 : 1 + int(std::ranges::count_if(others(), isAhead));
+    const auto isAhead = [&](const Ranked &other) { return merit(ranking, other.value) > merit(ranking, own); };
+    return own == 0 ? 0 : 1 + int(std::ranges::count_if(rankOthers(ranking), isAhead));
 }
 
 // Lists

@@ -6,7 +6,8 @@
 
 namespace standin {
 
-// What the player and the others are compared by. Theirs follows from their levels.
+// What the player and the others are compared by. Theirs follows from their levels, and only those are ranked to whom
+// the thing is open.
 enum class Ranking { BattleValue, MissionStars, Wizard, CrazyAdventure, Boss };
 
 // A theme keeps the player's own value, and says beside its rules where it is to be had. With 0 he has no place.
@@ -19,7 +20,6 @@ struct OwnValue {
 // Of two with one score the faster is ahead.
 std::int64_t wizardValue(int score, int bestMilliseconds);
 
-std::int64_t valueOf(const Other &other, Ranking ranking);
 const Other &bestOther(Ranking ranking);
 int placeIn(Player &player, Ranking ranking); // from 1; 0 for none
 

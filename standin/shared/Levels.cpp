@@ -16,8 +16,12 @@ const TableRow &levelRow(Player &player) {
     return table("PlayerBaseData").at(player.part<Role>().level);
 }
 
+bool isOpenAt(int level, const std::string &feature) {
+    return level >= config("LevelFunctionLimit", feature);
+}
+
 void requireOpen(Player &player, const std::string &feature) {
-    require(player.part<Role>().level >= config("LevelFunctionLimit", feature), Refusal::LevelTooLow);
+    require(isOpenAt(player.part<Role>().level, feature), Refusal::LevelTooLow);
 }
 
 void addExperience(Player &player, int amount) {

@@ -8,8 +8,9 @@ namespace standin {
 // The row of PlayerBaseData for his level.
 const TableRow &levelRow(Player &player);
 
-// Refuses below the level at which config.json opens a feature: `requireOpen(player, "Open_Arena")`.
-void requireOpen(Player &player, const std::string &feature);
+// From its level in config.json on: `isOpenAt(other.level, "Open_Arena")`.
+bool isOpenAt(int level, const std::string &feature);
+void requireOpen(Player &player, const std::string &feature); // or refuses
 
 // Experience only adds up. It turns into levels where the client does the same, at a win screen and a sweep's result,
 // so nothing is sent.

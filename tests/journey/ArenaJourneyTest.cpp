@@ -152,7 +152,7 @@ Script readsEveryRanking(Traveller &traveller) {
     const std::string stars = std::to_string(CGmameResetBuyTimesData::getInstance().GetTotalStarNum());
     const struct {
         std::string tab, first, ownPlace, ownValue;
-    } tabs[] = {{"2", stars, "1", stars}, {"3", "", "13", ""}, {"4", "36", "11", "8"}, {"5", "223488", "–", "0"}};
+    } tabs[] = {{"2", stars, "1", stars}, {"3", "", "13", ""}, {"4", "36", "7", "8"}, {"5", "223488", "–", "0"}};
     for (const auto &[tab, first, ownPlace, ownValue] : tabs) {
         co_await traveller.taps(kRanks + "tabs/" + tab);
         co_await traveller.shows("tab", kRanks + "rows/['Bran']");

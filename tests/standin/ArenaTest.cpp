@@ -93,6 +93,18 @@ TEST_F(ArenaRules, yesterdaysPlaceBringsALetter) {
     EXPECT_THAT(prizes(), ElementsAre(Rewards{{Kind::Diamonds, 0, 500}, {Kind::Honour, 0, 200}}));
 }
 
+TEST_F(ArenaRules, whoIsTooYoungLooksOnWithoutAPlace) {
+    beginAs(Start::levelNine);
+    for (int day = 0; day < 2; ++day, nextDay()) {
+        const std::vector<std::string> ladder = placesIn(ask(kArenaRanking), kArenaRanking);
+        EXPECT_THAT((std::vector{ladder.front(), ladder.back()}), ElementsAre("1 Bran", "12 Nell"));
+        EXPECT_EQ(record(192).i32(), 0);
+    }
+    EXPECT_THAT(lettersOf("From the arena"), IsEmpty());
+    gm("level 10");
+    EXPECT_EQ(placesIn(ask(kArenaRanking), kArenaRanking).back(), "13 Mara");
+}
+
 TEST_F(ArenaRules, aRankingHasHimOnlyWithAValue) {
     const auto ranking = [this] { return placesIn(ask(kBattleValueRanking), kBattleValueRanking); };
     ask(kHeroBattleValues, Payload().i32(0));
@@ -104,4 +116,11 @@ TEST_F(ArenaRules, aRankingHasHimOnlyWithAValue) {
     constexpr int kMost = std::numeric_limits<int>::max();
     ask(kHeroBattleValues, Payload().i32(kMost).i32(kMost));
     EXPECT_EQ(part<Role>().battleValue, kMost);
+}
+
+TEST_F(ArenaRules, aRankingHasOnlyThoseToWhomTheThingIsOpen) {
+    const std::pair<MessageName, const char *> lists[] = {
+        {kWizardRanking, "7 Dunya"}, {kCrazyAdventureRanking, "6 Perrin"}, {kBossRanking, "5 Osk"}};
+    for (const auto &[list, last] : lists)
+        EXPECT_EQ(placesIn(ask(list), list).back(), last);
 }
