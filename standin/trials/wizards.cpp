@@ -9,7 +9,8 @@
 #include "standin/shared/Levels.h"
 #include "standin/shared/Role.h"
 
-#include <cstdlib>
+#include <algorithm>
+#include <cmath>
 
 namespace standin {
 
@@ -36,15 +37,23 @@ static const TableRow &matchOf(Player &player) {
     return *match;
 }
 
-// He is as fast as the robot who is nearest to him in strength.
+// Between those of the two robots nearest to him in strength, so that no two wizards are equally fast.
+static int turnTime(int value, int turn) {
+    const std::vector<TableRow> &robots = table("MagicRobot").rows();
+    const auto valueOf = [](const TableRow &robot) { return robot["battleValue"]; };
+    const auto stronger =
+        std::clamp(std::ranges::lower_bound(robots, value, {}, valueOf), robots.begin() + 1, robots.end() - 1);
+    const TableRow &weaker = *(stronger - 1);
+    const double share = double(value - valueOf(weaker)) / (valueOf(*stronger) - valueOf(weaker));
+    return int(std::lerp(weaker.at("times", turn), stronger->at("times", turn), share));
+}
+
 static Payload opponentRecord(const Other &other) {
     const int value = other.value();
-    const TableRow &robot = *std::ranges::min_element(
-        table("MagicRobot").rows(), {}, [value](const TableRow &row) { return std::abs(row["battleValue"] - value); });
     Payload record;
     record.u64(other.id).text(other.name, 24).u8(other.gender).u16(other.level).u16(other.heroes.front().id);
     for (int turn = 0; turn < kTurns; ++turn)
-        record.i32(robot.at("times", turn));
+        record.i32(turnTime(value, turn));
     return record.i32(value);
 }
 
@@ -58,6 +67,7 @@ static void listOpponents(Player &player, Fields) {
     count(player, Deed::WizardsListed);
 
     std::vector<Other> nearest = others();
+    std::erase_if(nearest, [](const Other &other) { return !isOpenAt(other.level, "Open_Wizard"); });
     const int level = player.part<Role>().level;
     std::ranges::stable_sort(nearest, {}, [level](const Other &other) { return std::abs(other.level - level); });
     Payload list;

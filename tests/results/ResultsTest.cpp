@@ -16,6 +16,8 @@
 #include "Classes/UI/Trials/CEventWizardManager.h"
 #include "tests/game/HomeStage.h"
 
+#include <set>
+
 using namespace Dunmarrow;
 using standin::Payload;
 using testing::ElementsAre;
@@ -164,6 +166,10 @@ TEST_F(Results, robotsFillTheWizardsField) {
         EXPECT_EQ(entries.back().kind, strWizardPlayerInfo::Self);
         for (const strWizardPlayerInfo &entry : entries)
             EXPECT_EQ(entry.timeOfTurns(10) > 0, entry.kind == strWizardPlayerInfo::Robot);
+        std::set<std::int64_t> times;
+        for (const strWizardPlayerInfo &entry : entries)
+            times.insert(entry.timeOfTurns(10));
+        EXPECT_EQ(times.size(), robots + 1u) << "each robot comes once";
     }
 }
 

@@ -1,6 +1,9 @@
 #include "standin/ranks/Ranks.h"
+#include "standin/shared/Levels.h"
 #include "standin/shared/Purse.h"
 #include "tests/standin/RuleStage.h"
+
+#include <set>
 
 using testing::ElementsAre;
 
@@ -32,6 +35,26 @@ TEST_F(Wizards, meetThoseNearestInLevel) {
     EXPECT_TRUE(list.isEmpty());
     gm("level 15");
     EXPECT_EQ(ask(kWizardOpponents).refusal(), Refusal::LevelTooLow);
+}
+
+TEST_F(Wizards, areAtTheAgeForItAndEachHasHisOwnTimes) {
+    std::map<std::string, int> firstTimes;
+    for (const int level : {16, 30, 50}) {
+        gm("level " + std::to_string(level));
+        const Answers answers = ask(kWizardOpponents);
+        Fields list = answers[kWizardOpponents];
+        for (int left = list.u8(); left > 0; --left) {
+            const std::string name = list.skip(8).text(24);
+            EXPECT_GE(list.skip(1).u16(), config("LevelFunctionLimit", "Open_Wizard")) << name;
+            firstTimes[name] = list.skip(2).i32();
+            EXPECT_GT(firstTimes[name], 1000) << name;
+            list.skip(40);
+        }
+    }
+    std::set<int> times;
+    for (const auto &[name, time] : firstTimes)
+        times.insert(time);
+    EXPECT_EQ(times.size(), firstTimes.size()) << testing::PrintToString(firstTimes);
 }
 
 TEST_F(Wizards, scoreOnceForEachContestThatIsWon) {

@@ -8,6 +8,8 @@
 #include "platform/Chance.h"
 
 #include <algorithm>
+#include <numeric>
+#include <vector>
 
 namespace Dunmarrow {
 
@@ -24,7 +26,17 @@ struct Forgetting : Data::CPlayerObserver {
     }
 } s_forgetting;
 
-SWizardCharInfo drawRobot() {
+// Each comes once.
+int drawFrom(std::vector<int> &ids) {
+    if (ids.empty())
+        return 0;
+    const auto drawn = ids.begin() + platform::Chance::below(int(ids.size()));
+    const int id = *drawn;
+    ids.erase(drawn);
+    return id;
+}
+
+SWizardCharInfo makeRobot(int id) {
     constexpr int kWomenInHundred = 51, kMostLevelsAhead = 5;
     using platform::Chance::below;
     const CGameDataManager &tables = CGameDataManager::getInstance();
@@ -32,7 +44,7 @@ SWizardCharInfo drawRobot() {
                           .level = fit<std::uint16_t>(CPlayer::getInstance().GetLevel() + below(kMostLevelsAhead + 1))};
     if (const char *name = tables.GetRandRoleNameBase())
         copyStringN(robot.name, name);
-    if (const SMagicRobotData *row = tables.GetMagicRobotData(1 + below(tables.GetMagicRobotNum()))) {
+    if (const SMagicRobotData *row = tables.GetMagicRobotData(id)) {
         robot.captainId = fit<std::uint16_t>(row->id);
         robot.battleValue = row->battleValue;
         for (int turn = 0; turn < kWizardTurns; ++turn)
@@ -61,8 +73,10 @@ void CEventWizardManager::setPlayerInfo(int slot, const SWizardCharInfo &opponen
 }
 
 void CEventWizardManager::clearPlayerInfoFrom(int slot) {
+    std::vector<int> ids(CGameDataManager::getInstance().GetMagicRobotNum());
+    std::iota(ids.begin(), ids.end(), 1);
     for (; slot < kOpponents; ++slot)
-        m_entries[slot] = {drawRobot(), strWizardPlayerInfo::Robot};
+        m_entries[slot] = {makeRobot(drawFrom(ids)), strWizardPlayerInfo::Robot};
 }
 
 void CEventWizardManager::setSelfInfo() {
