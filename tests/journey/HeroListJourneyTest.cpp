@@ -77,9 +77,8 @@ Script hasEveryHero(Traveller &traveller) {
     EXPECT_TRUE(Traveller::find("shengelayer/8"));
 
     showHeroPreviewInfo(*CGameDataManager::getInstance().GetBaseHeroData(11206));
-    co_await traveller.taps("heroinfo_pro_layer/15/1/2");
-    EXPECT_FALSE(g_EquipDeckInfo.hero) << "a preview wears nothing";
     co_await traveller.shows("preview", "heroinfo_pro_layer/'Queen Maud'");
+    EXPECT_FALSE(Traveller::find("heroinfo_pro_layer/15/1/2")) << "a preview puts nothing on";
 }
 
 } // namespace
