@@ -11,6 +11,7 @@
 #include "Classes/Data/Player/MissionProgress.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/ChapterTables.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
@@ -264,6 +265,17 @@ TEST_F(Results, theFirstWinOpensTheNextMissionAndTheButtonAsksForIt) {
             RemoveNetDelayLayer();
             answer(kHeartbeat, Payload());
         }
+    }
+}
+
+TEST_F(Results, aNewPlayerGoesBackForHisFirstLessonsBeforeTheNextMission) {
+    constexpr int kInFirstMission = 1114;
+    FreshmanStatus = 1;
+    for (const int step : {kInFirstMission, int(kSkillsLessonStep)}) {
+        g_GuideId = std::uint16_t(step);
+        winMission(10101);
+        EXPECT_TRUE(canPress("Button"));
+        EXPECT_EQ(canPress("ButtonNext"), step == kSkillsLessonStep);
     }
 }
 

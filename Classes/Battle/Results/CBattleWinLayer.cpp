@@ -273,7 +273,8 @@ static void announceWhatOpens() {
 
 void CBattleWinLayer::EnableButtons() {
     constexpr float kAlone = 380;
-    const bool hasNext = IsMissionBattle() && !SkipLayerInfoData::getInstance().isActive();
+    // The first lessons are held at home, and the third mission is too hard without them.
+    const bool hasNext = IsMissionBattle() && areFirstLessonsOver() && !SkipLayerInfoData::getInstance().isActive();
     setShown(m_back, true);
     setShown(m_next, hasNext);
     awaitGlance();
