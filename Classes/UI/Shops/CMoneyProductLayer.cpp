@@ -26,9 +26,13 @@ enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
 
 PendingRequest<int> s_purchase; // of one or ten
 
-// Whether the day has so many more purchases for anybody, whatever his VIP level.
-bool hasPriceFor(int times) {
-    return player().GetMoneyProductTimes() + times <= tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
+// Whether the day has one more purchase for anybody, whatever his VIP level.
+bool isOneLeft() {
+    return player().GetMoneyProductTimes() < tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
+}
+
+bool mayBuy(int times) {
+    return times > 1 ? player().IsTenMoneyProductTimesEnough() : player().IsOneMoneyProductTimesEnough();
 }
 
 std::int64_t priceOf(int times) {
@@ -39,9 +43,9 @@ std::int64_t priceOf(int times) {
 }
 
 void buy(int times) {
-    if (!hasPriceFor(1))
+    if (!isOneLeft())
         ShowTipsMessage(GetString(kNoMoreTodayText));
-    else if (times > 1 ? !player().IsTenMoneyProductTimesEnough() : !player().IsOneMoneyProductTimesEnough())
+    else if (!mayBuy(times))
         ShowTipsMessage(GetString(kHigherVipText));
     else if (canPayDiamonds(priceOf(times)))
         s_purchase.send(times, kBuyGold, std::uint8_t{times > 1});
@@ -86,9 +90,10 @@ void CMoneyProductLayer::RefreshInfo() {
     constexpr int kBase = 30'000, kForEachLevel = 500;
     const int allowance = tables().GetTotalTimesByVipLvl(player().GetVipLvl());
     find<ui::Label>(kPurchases)->setText(formatString("%d/%d", player().GetMoneyProductTimes(), allowance));
-    find<ui::Label>(kGold)->setText(std::to_string(hasPriceFor(1) ? kBase + kForEachLevel * player().GetLevel() : 0));
-    for (const auto &[button, times] : {std::pair(kBuyOne, 1), {kBuyTen, 10}})
-        setPrice(find(button), Currency::Diamonds, hasPriceFor(times) ? std::to_string(priceOf(times)) : "–");
+    find<ui::Label>(kGold)->setText(std::to_string(isOneLeft() ? kBase + kForEachLevel * player().GetLevel() : 0));
+    for (const auto &[button, times, hasPrice] : {std::tuple(kBuyOne, 1, isOneLeft()), {kBuyTen, 10, mayBuy(10)}})
+        setPrice(find(button), Currency::Diamonds, hasPrice ? std::to_string(priceOf(times)) : "–");
+    setButtonLook(find<ui::Button>(kBuyTen), mayBuy(10) ? ButtonLook::Teal : ButtonLook::Grey);
 }
 
 bool CMoneySuccessLayer::init() {
