@@ -7,6 +7,7 @@
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/CLimitUiData.h"
 #include "Classes/Data/Player/CSevenDayUIData.h"
+#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer.h"
@@ -60,6 +61,8 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     player.DispatchChangeFlags();
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "1");
     EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100);
+    const std::string nextLevel = std::to_string(player.GetPlayerBaseData()->exp);
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 5)), nextLevel + "/" + nextLevel);
 }
 
 TEST_F(HomePage, figureAnswersATouch) {
