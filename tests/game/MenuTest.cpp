@@ -142,12 +142,12 @@ TEST_F(Menu, playersPageCountsTheStaminaThatIsMissing) {
 
 TEST_F(Menu, newFunctionsAreAnnouncedOnce) {
     player.SetLevel(13);
-    EXPECT_EQ(ShowOpenFunctionTips(true), 0);
+    EXPECT_EQ(ShowOpenFunctionTips(12), 0);
     player.SetLevel(10);
-    EXPECT_EQ(ShowOpenFunctionTips(true), 2);
+    EXPECT_EQ(ShowOpenFunctionTips(9), 2);
     stage.frame();
     stage.savePicture("new-function");
-    EXPECT_EQ(ShowOpenFunctionTips(false), 1);
+    EXPECT_EQ(ShowOpenFunctionTips(9), 1);
     EXPECT_THAT(requests(), ElementsAre("2/23:2"));
     press(shown<COpenFunctionLayer>(), 5); // to the arena
     EXPECT_EQ(shown<COpenFunctionLayer>(), nullptr);
@@ -155,7 +155,19 @@ TEST_F(Menu, newFunctionsAreAnnouncedOnce) {
     EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
 
     player.SetLevel(9); // announced after a later one
-    EXPECT_EQ(ShowOpenFunctionTips(true), 1);
+    EXPECT_EQ(ShowOpenFunctionTips(8), 1);
+}
+
+TEST_F(Menu, severalLevelsAtOnceAnnounceWhatEachHasOpened) {
+    player.SetLevel(12);
+    EXPECT_EQ(ShowOpenFunctionTips(9), 2);
+    for (const char *name : {"The arena", "The augur", "Event copies"}) {
+        ASSERT_TRUE(shown<COpenFunctionLayer>()) << name;
+        EXPECT_EQ(textOf(shown<COpenFunctionLayer>(), 3), name);
+        press(shown<COpenFunctionLayer>(), 4);
+    }
+    EXPECT_FALSE(shown<COpenFunctionLayer>());
+    EXPECT_THAT(requests(), ElementsAre("2/23:2", "2/23:2", "2/23:2"));
 }
 
 TEST_F(Menu, groupsCloseWithATouchBesideTheirCard) {

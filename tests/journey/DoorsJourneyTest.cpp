@@ -76,7 +76,7 @@ Script followsWhatIsAnnounced(Traveller &traveller) {
             continue;
         OpenInterface(HomePageInterface);
         co_await traveller.orders("level " + std::to_string(level));
-        ShowOpenFunctionTips(false);
+        ShowOpenFunctionTips(level);
         co_await traveller.taps("xingongneng_tips_layer/'Show me'");
         const int place = function->jumpCode == kArenaCode ? CompetitionInterface : function->jumpCode;
         co_await traveller.until(function->name,

@@ -179,7 +179,7 @@ TEST(GuideTroubles, whoIsInTheArenaAlreadyIsNotSentThere) {
     play({"guide-arena", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
         co_await beginsAt(traveller, 1190);
         co_await traveller.orders("level 10");
-        ShowOpenFunctionTips(true);
+        ShowOpenFunctionTips(9);
         co_await traveller.taps("xingongneng_tips_layer/'Show me'");
         co_await traveller.until("the guide", isNoviceGuideShown);
         EXPECT_EQ(shownInterface(), CompetitionInterface);

@@ -262,11 +262,11 @@ void CBattleWinLayer::showExperience(int level, int experience) {
 
 // The ways on
 
-static void announceWhatOpens() {
+static void announceWhatOpens(int levelBefore) {
     if (beginLessonOfLevel(player().GetLevel()))
         return;
     if (areFirstLessonsOver())
-        ShowOpenFunctionTips(true);
+        ShowOpenFunctionTips(levelBefore);
     if (player().GetLevel() < LevelFunctionLimit.Open_Friend && !tryShowNoviceGuide())
         nextGuideStepIfTriggerIn({kInFirstBattleTrigger, kAfterLaterBattleTrigger});
 }
@@ -285,7 +285,7 @@ void CBattleWinLayer::EnableButtons() {
     if (hasNext && !isMissionAfter(m_mission))
         setButtonLook(m_next, ButtonLook::Teal); // it only says why
     if (IsMissionBattle()) {
-        announceWhatOpens();
+        announceWhatOpens(m_startLevel);
         offerStoryAfterBattle();
     }
 }

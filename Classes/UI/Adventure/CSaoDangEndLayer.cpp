@@ -21,7 +21,10 @@ using namespace Dunmarrow;
 void showSweepResult() {
     std::uint16_t oldLevel = 0, newLevel = 0;
     Data::CPlayer::getInstance().CheckLevelUp(oldLevel, newLevel);
-    Game::CRootScene::getInstance()->Add2ndNodeChild(CSaoDangEndLayer::create());
+    if (CSaoDangEndLayer *result = CSaoDangEndLayer::create()) {
+        result->setLevelBefore(oldLevel);
+        Game::CRootScene::getInstance()->Add2ndNodeChild(result);
+    }
     g_nBattleResultExp = g_nBattleResultValue = 0;
     if (newLevel > oldLevel)
         showPlayerLvUpLayer(oldLevel, newLevel);
@@ -69,7 +72,7 @@ void CSaoDangEndLayer::leave() {
     if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())
         way.ExuteFunc();
     if (!beginLessonOfLevel(Data::CPlayer::getInstance().GetLevel()))
-        ShowOpenFunctionTips(false);
+        ShowOpenFunctionTips(m_levelBefore);
 }
 
 } // namespace Dunmarrow

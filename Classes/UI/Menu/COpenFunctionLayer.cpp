@@ -17,16 +17,20 @@
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
+#include <algorithm>
 #include <vector>
 
 using namespace orvel2d;
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 
-int ShowOpenFunctionTips(bool) {
-    enum Result { kNothing, kAnnouncedBefore, kShown };
+namespace {
+
+enum Result { kNothing, kAnnouncedBefore, kShown };
+
+Result announceLevel(int level) {
     CPlayer &player = CPlayer::getInstance();
-    const SFunctionOpen *row = CGameDataManager::getInstance().GetOpenFunctionBaseByLvl(player.GetLevel());
+    const SFunctionOpen *row = CGameDataManager::getInstance().GetOpenFunctionBaseByLvl(level);
     if (!row)
         return kNothing;
     if (row->level <= player.GetAnnouncedFunction())
@@ -41,6 +45,17 @@ int ShowOpenFunctionTips(bool) {
     return kShown;
 }
 
+} // namespace
+
+int ShowOpenFunctionTips(int levelBefore) {
+    const int reached = CPlayer::getInstance().GetLevel();
+    int level = std::min(levelBefore + 1, reached);
+    Result result = announceLevel(level);
+    while (result != kShown && level < reached)
+        result = announceLevel(++level);
+    return result;
+}
+
 namespace Dunmarrow {
 
 bool COpenFunctionLayer::init() {
@@ -48,7 +63,11 @@ bool COpenFunctionLayer::init() {
         return false;
     m_name = find<ui::Label>(3);
     m_description = find<ui::Label>(7);
-    onTap(4, [this] { close(); });
+    onTap(4, [this] {
+        close();
+        if (m_row)
+            ShowOpenFunctionTips(m_row->level); // several levels may have come at once
+    });
     onTap(5, [this] { OnGoButton(); });
     awaitGlance();
     return true;

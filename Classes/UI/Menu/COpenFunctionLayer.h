@@ -4,9 +4,10 @@
 
 #include <cstdint>
 
-// Announces what the player's new level opens, once. 0: nothing opens; 1: it was announced before; 2: the popup is
-// open. The announced level is the player's (CPlayerCounters::GetAnnouncedFunction), and the server keeps it.
-int ShowOpenFunctionTips(bool isAfterBattle);
+// Announces what the player's level opens, once, and before it what the levels since the given one have opened. 0:
+// nothing opens; 1: it was announced before; 2: the popup is open. The announced level is the player's
+// (CPlayerCounters::GetAnnouncedFunction), and the server keeps it.
+int ShowOpenFunctionTips(int levelBefore);
 
 namespace Dunmarrow {
 
