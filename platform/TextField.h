@@ -21,6 +21,7 @@ public:
     public:
         virtual void didBeginEditing() = 0;
         virtual void didEndEditing() = 0;
+        virtual void didPressReturn() = 0; // after the end that it brings
         virtual bool shouldChangeTo(const std::string &text) = 0;
         virtual void textChanged() = 0;
 

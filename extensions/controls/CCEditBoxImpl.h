@@ -17,7 +17,8 @@ public:
     virtual void editBoxEditingDidBegin(CCEditBox *editBox) = 0;
     virtual void editBoxEditingDidEnd(CCEditBox *editBox) = 0;
     virtual void editBoxTextChanged(CCEditBox *editBox, const std::string &text) = 0;
-    virtual void editBoxReturn(CCEditBox *editBox) = 0; // right after the end, whatever ended it
+    virtual void editBoxReturn(CCEditBox *editBox) = 0;  // right after the end, whatever ended it
+    virtual void editBoxReturnKey(CCEditBox *editBox) {} // after that, where the return key has ended it
 };
 
 // The part of an edit box that the platform does: the text itself, its editing and its look.

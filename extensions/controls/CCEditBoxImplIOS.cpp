@@ -243,4 +243,10 @@ void CCEditBoxImplIOS::didEndEditing() {
     showInactiveText();
 }
 
+void CCEditBoxImplIOS::didPressReturn() {
+    keepAlive();
+    if (m_delegate)
+        m_delegate->editBoxReturnKey(m_editBox);
+}
+
 } // namespace orvel2d::extension

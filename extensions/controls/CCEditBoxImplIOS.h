@@ -45,6 +45,7 @@ public:
 private:
     void didBeginEditing() override;
     void didEndEditing() override;
+    void didPressReturn() override;
     bool shouldChangeTo(const std::string &text) override;
     void textChanged() override;
 

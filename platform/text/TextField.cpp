@@ -248,10 +248,10 @@ void TextField::replace(const Selection &range, const std::string &text) {
 void TextField::insertText(const std::string &text) {
     m_marked.clear();
     m_markedCaret = 0;
-    if (text == "\n")
-        endEditing();
-    else
-        replace(selection(), oneLine(text));
+    if (text != "\n")
+        return replace(selection(), oneLine(text));
+    endEditing();
+    m_owner.didPressReturn();
 }
 
 void TextField::deleteBackward() {

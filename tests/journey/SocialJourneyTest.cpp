@@ -8,6 +8,7 @@
 #include "Classes/UI/Social/DeleteFriendTipsLayer.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "extensions/controls/CCEditBox.h"
+#include "platform/TextEntry.h"
 #include "standin/MessageNames.h"
 #include "standin/alliances/Alliances.h"
 #include "standin/friends/Friends.h"
@@ -24,6 +25,13 @@ namespace {
 constexpr std::uint64_t kBran = 1, kMerrow = 2;
 constexpr const char *kFriendsButton = "mainbottomlayer_01/4", *kMenuButton = "mainbottomlayer_01/6",
                      *kChatButton = "mainbottomlayer_01/7";
+
+// What stands in the box goes as if the button beside it were pressed.
+Script pressesReturnIn(Traveller &traveller, std::string place) {
+    co_await traveller.taps(place + "/100");
+    co_await traveller.until("the keyboard", [] { return platform::TextEntry::responder() != nullptr; });
+    platform::TextEntry::responder()->insertText("\n");
+}
 
 // --- Chat
 
@@ -42,7 +50,8 @@ Script talksToEverybody(Traveller &traveller) {
     co_await traveller.taps("liaotianlayer/'Alliance'");
     co_await isTold(traveller, "You aren't in an alliance.");
 
-    co_await says(traveller, "Who's the idiot in row G?");
+    co_await fillsBox(traveller, "liaotianlayer/drawer/5", "Who's the idiot in row G?");
+    co_await pressesReturnIn(traveller, "liaotianlayer/drawer/5");
     EXPECT_EQ(newestLine(), "Who's the ***** in row G?");
     EXPECT_EQ(Traveller::textOf("liaotianlayer/drawer/5/100"), "");
     co_await says(traveller, "Hello?");
@@ -151,8 +160,7 @@ Script chats(Traveller &traveller) {
 // --- Friends
 
 Script searches(Traveller &traveller, std::string text) {
-    co_await traveller.sees("friend_searchl_ayer/2");
-    co_await traveller.types(text, "friend_searchl_ayer/2");
+    co_await fillsBox(traveller, "friend_searchl_ayer/2", text);
     co_await traveller.taps("friend_searchl_ayer/'Search'");
 }
 
@@ -178,17 +186,17 @@ Script findsFriends(Traveller &traveller) {
                    {std::string(23, 'n'), "This player was not found.", ""},
                    {"/gm ", "This player was not found.", ""},
                    {"/gm gold 77", "77", "/gm gold 77"}};
-    auto *field = Traveller::find<ui::TextField>("friend_searchl_ayer/2");
     for (const auto &search : refused) {
         co_await searches(traveller, search.typed);
         co_await traveller.sees("'" + search.tip + "'");
-        EXPECT_EQ(field->getStringValue(), search.left);
-        field->setText("");
+        EXPECT_EQ(Traveller::textOf("friend_searchl_ayer/2/100"), search.left);
         co_await traveller.waits(2);
     }
     EXPECT_EQ(player().GetCurGold(), 77);
 
-    co_await searches(traveller, stranger);
+    co_await fillsBox(traveller, "friend_searchl_ayer/2", stranger);
+    co_await pressesReturnIn(traveller, "friend_searchl_ayer/2");
+    co_await traveller.sees("friend_searchl_ayer/rows/['" + stranger + "']");
     EXPECT_EQ(getFriendListNum(), 1);
     co_await traveller.taps("friend_searchl_ayer/rows/['" + stranger + "']/'Ask'");
     co_await isTold(traveller, "Your request is on its way.");
@@ -226,7 +234,7 @@ Script readsTheMail(Traveller &traveller) {
 }
 
 Script writes(Traveller &traveller, std::string text) {
-    co_await traveller.types(text, "friendmessagelayer/10");
+    co_await fillsBox(traveller, "friendmessagelayer/10", text);
     co_await traveller.taps("friendmessagelayer/'Send'");
 }
 
@@ -236,7 +244,8 @@ Script writesToMerrow(Traveller &traveller) {
     co_await writes(traveller, "Coming to the attic tonight?");
     co_await traveller.shows("answered", "friendmessagelayer/rows/[0]/friendmessageitem2layer");
     EXPECT_FALSE(player().HasFriendRedPoint()) << "he has read it";
-    co_await writes(traveller, "Bring the other boot.");
+    co_await fillsBox(traveller, "friendmessagelayer/10", "Bring the other boot.");
+    co_await pressesReturnIn(traveller, "friendmessagelayer/10");
     co_await traveller.taps("friendmessagelayer/4");
 
     co_await traveller.until("her answer", [] { return player().HasFriendRedPoint(); });
@@ -435,8 +444,9 @@ Script meetsStrangers(Traveller &traveller) {
         co_await serverSends(traveller, standin::kPrivateChatLine, Payload().u64(kMerrow).bytes(field(pattern, 120)));
         expectInsideItsBubble("friendmessagelayer/rows/[0]/Label_message");
     }
-    co_await traveller.types(field("Well, ", 130), "friendmessagelayer/10");
-    EXPECT_EQ(Traveller::textOf("friendmessagelayer/10"), field("Well, ", 119)) << "as much as can be sent";
+    co_await writes(traveller, field("晚上好", 120));
+    co_await isTold(traveller, "This text is too long.");
+    co_await fillsBox(traveller, "friendmessagelayer/10", field("Well, ", 119)); // as much as can be sent
     traveller.photograph("messages");
     co_await traveller.taps("friendmessagelayer/4");
 

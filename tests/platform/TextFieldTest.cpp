@@ -33,6 +33,7 @@ protected:
 
     void didBeginEditing() override { log += "began "; }
     void didEndEditing() override { log += "ended "; }
+    void didPressReturn() override { log += "return "; }
     bool shouldChangeTo(const std::string &text) override { return text.size() <= limit; }
     void textChanged() override { log += field.text() + "|"; }
 
@@ -131,10 +132,10 @@ TEST_F(TextFieldTest, composesBetweenWhatIsThere) {
     EXPECT_TRUE(take().ends_with("ni|ended "));
 }
 
-TEST_F(TextFieldTest, returnOnlyEndsTheEditing) {
+TEST_F(TextFieldTest, returnEndsTheEditing) {
     field.insertText("text");
     field.insertText("\n");
-    EXPECT_EQ(take(), "text|ended ");
+    EXPECT_EQ(take(), "text|ended return ");
     EXPECT_FALSE(field.isEditing());
     field.beginEditing();
     field.beginEditing();

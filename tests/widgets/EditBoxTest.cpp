@@ -33,6 +33,7 @@ public:
     void editBoxEditingDidEnd(CCEditBox *) override { tell("ended"); }
     void editBoxTextChanged(CCEditBox *, const std::string &text) override { tell(text); }
     void editBoxReturn(CCEditBox *) override { tell("return"); }
+    void editBoxReturnKey(CCEditBox *) override { tell("key"); }
 
     std::string take() { return std::exchange(log, ""); }
 
@@ -87,7 +88,7 @@ TEST_F(EditBoxTest, aTapInsideBeginsTheEditingAndReturnEndsIt) {
     type("Ann");
     type(" 安妮");
     type("\n");
-    EXPECT_EQ(screen->take(), "began Ann Ann 安妮 ended return");
+    EXPECT_EQ(screen->take(), "began Ann Ann 安妮 ended return key");
     EXPECT_STREQ(box->getText(), "Ann 安妮");
 }
 
@@ -156,7 +157,7 @@ TEST_F(EditBoxTest, showsTheSameTextBeforeDuringAndAfter) {
 }
 
 TEST_F(EditBoxTest, theDelegateMayCloseTheScreenAtAnyEvent) {
-    for (const char *when : {"began", "a", "ended", "return"}) {
+    for (const char *when : {"began", "a", "ended", "return", "key"}) {
         screen = StrongRef<Screen>::adopt(new Screen(background));
         Screen *shown = screen;
         shown->closesAt = when;

@@ -41,7 +41,7 @@ void CAllianceApplyItemLayer::SetGuildInfo(std::size_t index, const _SSCGuildLis
 bool CAllianceApplicationList::init() {
     enum { ShowAll = 1, Name = 3, Search = 5, Back = 7 };
     constexpr int kMostCharacters = 27;
-    if (!initPage("json/gonghui_layer03.json", NoBars) || !initNameBox(Name, kMostCharacters))
+    if (!initPage("json/gonghui_layer03.json", NoBars) || !initNameBox(Name, kMostCharacters, [this] { search(); }))
         return false;
     m_list = RowList::create(find("rows"));
     onTap(Back, [] { OpenInterface(NotAllianceMemberInterface); });

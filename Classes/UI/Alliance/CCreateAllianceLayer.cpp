@@ -31,9 +31,11 @@ bool CNotAllianceMemberLayer::init() {
     return true;
 }
 
-bool CInputTextBase::initNameBox(int place, int mostCharacters) {
+bool CInputTextBase::initNameBox(int place, int mostCharacters, std::function<void()> onReturn) {
     constexpr std::uint32_t kNameHint = 1601;
     m_name = TextBox::create(find(place), GetString(kNameHint), mostCharacters);
+    if (m_name)
+        m_name->onReturn(std::move(onReturn));
     return m_name != nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/UI/Alliance/AllianceViews.h"
 
 #include <array>
+#include <functional>
 #include <optional>
 
 namespace Dunmarrow {
@@ -21,7 +22,7 @@ class CInputTextBase : public CAlliancePage {
 protected:
     using NameField = std::array<char, sizeof(GameNet::SSAllianceData::name)>;
 
-    [[nodiscard]] bool initNameBox(int place, int mostCharacters);
+    [[nodiscard]] bool initNameBox(int place, int mostCharacters, std::function<void()> onReturn = {});
     // The box counts characters, a request bytes. Empty, with a word to the player, when they are too many.
     std::optional<NameField> typedName() const;
     void clearName();

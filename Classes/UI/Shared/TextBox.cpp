@@ -58,4 +58,9 @@ void TextBox::editBoxReturn(CCEditBox *box) {
     CCLog("editBox %p was returned !", static_cast<void *>(box));
 }
 
+void TextBox::editBoxReturnKey(CCEditBox *) {
+    if (m_onReturn && isRunning()) // the end may have closed the screen
+        m_onReturn();
+}
+
 } // namespace Dunmarrow

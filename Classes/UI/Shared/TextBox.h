@@ -3,6 +3,8 @@
 #include "extensions/Studio/GUI/Widget.h"
 #include "extensions/controls/CCEditBox.h"
 
+#include <functional>
+
 namespace Dunmarrow {
 
 // A line of text that the player edits with the platform's own field, in the game's look. It fills a `textbox` of its
@@ -15,6 +17,9 @@ public:
 
     static TextBox *create(orvel2d::ui::Widget *place, const char *hint, int mostCharacters); // the place keeps it
 
+    // The return key does what the button beside the box does.
+    void onReturn(std::function<void()> handler) { m_onReturn = std::move(handler); }
+
     void onEnter() override;
 
 private:
@@ -24,6 +29,9 @@ private:
     void editBoxEditingDidEnd(CCEditBox *) override;
     void editBoxTextChanged(CCEditBox *, const std::string &text) override;
     void editBoxReturn(CCEditBox *) override;
+    void editBoxReturnKey(CCEditBox *) override;
+
+    std::function<void()> m_onReturn;
 };
 
 } // namespace Dunmarrow

@@ -19,9 +19,12 @@ bool CActivateKeyLayer::init() {
     if (!initializeFilterLayerFromJsonFile("json/jihuoma_layer.json", kDialoguePriority))
         return false;
     m_code = TextBox::create(find(Code), GetString(kHintText), kMostTyped);
+    if (!m_code)
+        return false;
     onQuietTap(Confirm, [this] { redeem(); });
+    m_code->onReturn([this] { redeem(); });
     onTap(Close, [this] { close(); });
-    return m_code != nullptr;
+    return true;
 }
 
 void CActivateKeyLayer::redeem() {

@@ -7,12 +7,15 @@
 #include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/TipsMessage.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/ChatRecords.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/SharedTexts.h"
+#include "Classes/UI/Shared/TextBox.h"
 #include "Classes/UI/Social/People.h"
 #include "platform/Clock.h"
 
@@ -23,6 +26,8 @@ using Data::CFriend;
 namespace {
 
 enum Tag : int { Close = 4, Send = 7, Text = 10 };
+
+constexpr std::size_t kLongestLine = sizeof(GameNet::_SChatInfo::text) - 1;
 
 CPrivateChatHistory &history() {
     return CPrivateChatHistory::getInstance();
@@ -95,13 +100,18 @@ void refreshFriendMessageLayer(std::uint64_t senderId) {
 namespace Dunmarrow {
 
 bool CFriendMessageLayer::init() {
+    constexpr std::uint32_t kHintText = 1501;
+    constexpr int kFontSize = 22; // the longest line takes three
     if (!initializeFilterLayerFromJsonFile("json/friendmessagelayer.json", kSecondPopupPriority))
         return false;
     history().loadPrivateChatRecords();
     m_list = RowList::create(find("rows"));
-    m_text = findEntry(Text, m_layout);
-    m_text->setMaxBytes(sizeof(GameNet::_SChatInfo::text) - 1);
+    m_text = TextBox::create(find(Text), GetString(kHintText), kLongestLine);
+    if (!m_text)
+        return false;
+    m_text->setFontSize(kFontSize);
     onTap(Send, [this] { send(); });
+    m_text->onReturn([this] { send(); });
     onTap(Close, [this] { close(); });
     return true;
 }
@@ -142,7 +152,9 @@ void CFriendMessageLayer::onFriendsChanged() {
 
 void CFriendMessageLayer::send() {
     GameNet::_SChatInfo message{m_friendId, {}};
-    const std::string typed = m_text->getStringValue();
+    const std::string typed = m_text->getText();
+    if (typed.size() > kLongestLine)
+        return ShowTipsMessage(GetString(kTooLongText));
     if (typed.empty())
         return;
     const std::string words = ReplaceSensitiveWord(typed);

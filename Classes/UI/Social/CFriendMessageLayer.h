@@ -16,6 +16,7 @@ void refreshFriendMessageLayer(std::uint64_t senderId); // a message has come: i
 namespace Dunmarrow {
 
 class RowList;
+class TextBox;
 
 // What the player and one friend write to each other, the newest on top. It closes when the friendship ends.
 class CFriendMessageLayer : public CFilterLayer,
@@ -33,7 +34,7 @@ private:
     void showMessages();
     void send();
 
-    orvel2d::ui::TextField *m_text = nullptr;
+    TextBox *m_text = nullptr;
     RowList *m_list = nullptr;
     std::uint64_t m_friendId = 0;
 };

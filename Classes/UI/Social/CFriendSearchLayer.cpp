@@ -11,6 +11,7 @@
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/RowList.h"
 #include "Classes/UI/Shared/SharedTexts.h"
+#include "Classes/UI/Shared/TextBox.h"
 #include "Classes/UI/Social/PersonRow.h"
 
 #include <array>
@@ -84,11 +85,16 @@ void openFriendSearchLayer() {
 namespace Dunmarrow {
 
 bool CFriendSearchLayer::init() {
+    constexpr std::uint32_t kHintText = 1502;
+    constexpr int kMostTyped = 64;
     if (!initializeFilterLayerFromJsonFile("json/friend_searchl_ayer.json", kPopupPriority))
         return false;
     m_list = RowList::create(find("rows"));
-    m_name = findEntry(Name, m_layout);
+    m_name = TextBox::create(find(Name), GetString(kHintText), kMostTyped);
+    if (!m_name)
+        return false;
     onTap(Search, [this] { onSearchButton(); });
+    m_name->onReturn([this] { onSearchButton(); });
     onTap(Recommend, requestFriendRecommend);
     onTap(Close, [this] { close(); });
     return true;
@@ -117,7 +123,7 @@ void CFriendSearchLayer::reloadList() {
 }
 
 void CFriendSearchLayer::onSearchButton() {
-    const std::string text = m_name->getStringValue();
+    const std::string text = m_name->getText();
     if (isGmCommand(text))
         sendGmCommand(text);
     else if (!text.empty())

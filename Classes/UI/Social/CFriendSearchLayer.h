@@ -10,6 +10,7 @@ void openFriendSearchLayer();  // with those who were found
 namespace Dunmarrow {
 
 class RowList;
+class TextBox;
 
 // Strangers whom the player can ask to be friends: suggested ones, or the one whose name he has typed. A game master
 // types his commands there too.
@@ -29,7 +30,7 @@ private:
     void onSearchButton();
     void searchFor(const std::string &name);
 
-    orvel2d::ui::TextField *m_name = nullptr;
+    TextBox *m_name = nullptr;
     RowList *m_list = nullptr;
 };
 

@@ -78,6 +78,7 @@ bool ChatMsgLayer::init() {
     if (!m_box)
         return false;
     onQuietTap(find(Send, m_drawer), [this] { send(); });
+    m_box->onReturn([this] { send(); });
     onTap(find(Close, m_drawer), [this] { slideOut(); });
     for (const ChatChannel channel : kChannels)
         onQuietTap(find(FirstTab + int(channel), m_drawer), [this, channel] { chooseChannel(channel); });

@@ -6,6 +6,7 @@
 #include "Classes/Game/CTouchIsolationLayer.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
+#include "engine/platform/ios/EAGLView.h"
 #include "platform/TextEntry.h"
 #include "tests/journey/kit/Crowding.h"
 #include "tests/journey/kit/Sights.h"
@@ -167,8 +168,11 @@ Script Traveller::types(std::string text, std::string path) {
     co_await taps(path);
     co_await until("the keyboard", [] { return platform::TextEntry::responder() != nullptr; });
     platform::TextEntry::responder()->insertText(text);
-    if (platform::TextResponder *responder = platform::TextEntry::responder())
+    platform::TextResponder *responder = platform::TextEntry::responder();
+    if (responder == EAGLView::sharedEGLView())
         responder->insertText("\n");
+    else if (responder)
+        platform::TextEntry::end(*responder); // in a TextBox, return would press the button too
     co_await rests();
 }
 
