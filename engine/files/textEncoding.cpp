@@ -77,14 +77,6 @@ std::string_view utf8Substring(std::string_view text, int start, int count) {
     return text.substr(0, offsetOfCharacter(text, count));
 }
 
-std::string_view utf8Prefix(std::string_view text, std::size_t bytes) {
-    if (text.size() <= bytes)
-        return text;
-    while (bytes > 0 && !beginsCharacter(text[bytes]))
-        --bytes;
-    return text.substr(0, bytes);
-}
-
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length) {
     if (!text)
         return nullptr;

@@ -17,7 +17,6 @@ constexpr bool beginsCharacter(char byte) {
 }
 int countUtf8Chars(std::string_view text);
 std::string_view utf8Substring(std::string_view text, int start, int count); // at most so many characters
-std::string_view utf8Prefix(std::string_view text, std::size_t bytes);       // the whole characters that fit into them
 
 // UTF-16 with a terminator, and its length in units; null for a null or malformed text.
 std::unique_ptr<char16_t[]> utf8ToUtf16(const char *text, int *length = nullptr);

@@ -88,22 +88,6 @@ TEST_F(TextFieldTest, cutsWhatIsTooLongBetweenCharacters) {
     EXPECT_FALSE(platform::TextEntry::responder());
 }
 
-TEST_F(TextFieldTest, takesNoMoreBytesThanFit) {
-    const struct {
-        const char *before, *typed, *after;
-    } cases[] = {
-        {"abcd", "efgh", "abcdefg"}, {"abcdefg", "h", "abcdefg"}, {"", "龙骑士", "龙骑"}, {"abcdef", "é", "abcdef"}};
-    field->setMaxBytes(7);
-    stage.tap(CCPoint(200, 200));
-    for (const auto &[before, typed, after] : cases) {
-        field->setText(before);
-        type(typed);
-        EXPECT_EQ(text(), after);
-    }
-    type("\n");
-    EXPECT_FALSE(platform::TextEntry::responder());
-}
-
 TEST_F(TextFieldTest, masksPasswords) {
     field->setText("abc");
     field->setPasswordEnabled(true);

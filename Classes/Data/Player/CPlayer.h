@@ -45,7 +45,7 @@ class CPlayer : public CPlayerCounters {
 public:
     static constexpr int kFormationSize = 18; // 0 the captain's place, from 11 on the bench
     static constexpr int kLineUpSize = 11;
-    static constexpr int kMostSkillPoints = 20;
+    static constexpr int kMostSkillPoints = 20, kMostStamina = 9999;
 
     static CPlayer &getInstance();
 

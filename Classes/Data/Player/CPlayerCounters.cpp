@@ -84,7 +84,6 @@ void CPlayer::AddChargeValue(int amount) {
 }
 
 void CPlayer::setStamina(std::int64_t value) {
-    constexpr int kMostStamina = 9999;
     const int stamina = static_cast<int>(std::min<std::int64_t>(value, kMostStamina));
     if (stamina == m_record.stamina)
         return;

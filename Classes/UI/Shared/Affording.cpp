@@ -56,7 +56,7 @@ bool hasRoomFor(const SRewardItem &goods) {
 }
 
 int mostThatFit(const SRewardItem &goods) {
-    constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max(), kMostEnergy = 9999;
+    constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max();
     const auto fit = [&goods](int most, int held) { return (most - held) / std::max(goods.count, 1); };
     switch (goods.kind) {
     case GameNet::AwardItem:
@@ -69,7 +69,7 @@ int mostThatFit(const SRewardItem &goods) {
     case GameNet::AwardDiamonds:
         return fit(kMostInPurse, player().GetCurDiamond());
     case GameNet::AwardStamina:
-        return fit(kMostEnergy, player().GetCurTili());
+        return fit(CPlayer::kMostStamina, player().GetCurTili());
     default:
         return kMostInPurse;
     }

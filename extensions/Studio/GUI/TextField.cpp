@@ -31,7 +31,6 @@ void UICCTextField::insertText(const char *text, int length) {
     if (typed != "\n") {
         if (m_maxLengthEnabled)
             typed = utf8Substring(typed, 0, m_maxLength - getCharCount());
-        typed = utf8Prefix(typed, m_maxBytes - std::min(m_maxBytes, std::strlen(getString())));
         if (typed.empty())
             return;
     }
@@ -209,7 +208,6 @@ void TextField::copySpecialProperties(Widget *model) {
     setFontName(text.getFontName());
     setMaxLengthEnabled(text.isMaxLengthEnabled());
     setMaxLength(text.getMaxLength());
-    setMaxBytes(text.getMaxBytes());
     setPasswordEnabled(text.isPasswordEnabled());
     setPasswordStyleText(field->m_passwordStyleText.c_str());
     setAttachWithIME(text.getAttachWithIME());

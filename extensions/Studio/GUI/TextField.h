@@ -25,8 +25,6 @@ public:
     bool isMaxLengthEnabled() const { return m_maxLengthEnabled; }
     void setMaxLength(int length) { m_maxLength = length; }
     int getMaxLength() const { return m_maxLength; }
-    void setMaxBytes(std::size_t bytes) { m_maxBytes = bytes; } // for a text that goes into a field of fixed size
-    std::size_t getMaxBytes() const { return m_maxBytes; }
 
     void setPasswordEnabled(bool enabled) { m_passwordEnabled = enabled; }
     bool isPasswordEnabled() const { return m_passwordEnabled; }
@@ -46,7 +44,6 @@ public:
 private:
     bool m_maxLengthEnabled = false;
     int m_maxLength = 0;
-    std::size_t m_maxBytes = std::string::npos;
     bool m_passwordEnabled = false;
     std::string m_passwordStyleText = "*";
     bool m_attached = false;
@@ -76,7 +73,6 @@ public:
     bool isMaxLengthEnabled() const { return m_label->isMaxLengthEnabled(); }
     void setMaxLength(int length);
     int getMaxLength() const { return m_label->getMaxLength(); }
-    void setMaxBytes(std::size_t bytes) { m_label->setMaxBytes(bytes); }
     void setPasswordEnabled(bool enabled);
     bool isPasswordEnabled() const { return m_label->isPasswordEnabled(); }
     void setPasswordStyleText(const char *text);
