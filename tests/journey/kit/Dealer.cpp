@@ -103,8 +103,7 @@ std::span<const Way> claims() {
         {"a box of the alliance", HomePageInterface, {kAlliance, "gonghui_layer04/'Donate'", "gonghui_layer06/27"}},
         {"a new friend",
          HomePageInterface,
-         {"mainbottomlayer_01/4", "friendranklayer/7", "newmessagelayer/'Requests'",
-          "newmessagelayer/'Accept all'"}},
+         {"mainbottomlayer_01/4", "friendranklayer/7", "newmessagelayer/'Requests'", "newmessagelayer/'Accept all'"}},
     };
     return s_deals;
 }
@@ -205,6 +204,7 @@ Script Dealer::pressesTwice(std::string button) {
 Script Dealer::waitsInVain(std::string button) {
     constexpr double kPastTheOverlay = 16;
     m_traveller.forgives(Traveller::kWaitRunsOut);
+    m_traveller.excuses("seconds to "); // what a late answer begins ends as much later
     m_traveller.suffers("silent");
     co_await m_traveller.taps(button);
     co_await m_traveller.waits(kPastTheOverlay);
