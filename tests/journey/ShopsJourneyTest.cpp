@@ -114,11 +114,8 @@ Script buysGold(Traveller &traveller) {
     }
     co_await traveller.reads("money_product_layer/3", "11/20");
     co_await traveller.reads("money_product_layer/11/amount", "–"); // nine are left
-    EXPECT_FALSE(Traveller::find<orvel2d::ui::Widget>("money_product_layer/11")->isTouchEnabled());
-    co_await traveller.orders("vip 0");
-    co_await traveller.taps("money_product_layer/10");
+    co_await traveller.taps("money_product_layer/11");
     co_await isTold(traveller, "*A higher VIP level allows more.");
-    co_await traveller.orders("vip 3");
     co_await traveller.orders("diamonds 149");
     co_await traveller.taps("money_product_layer/10");
     co_await traveller.taps("buy_tips_layer/'Get more'");

@@ -136,6 +136,8 @@ TEST_F(ShopMessages, theLastGoldOfADayIsTheLastForAnyVipLevel) {
     player().SetMoneyProductTimes(54);
     showMoneyProductLayer();
     const CMoneyProductLayer *popup = CMoneyProductLayer::instance();
+    press(popup, 11);
+    EXPECT_EQ(tip(), "There isn't that much gold left today.");
     press(popup, 10);
     receive(7, 11, Payload().i32(108'000).u8(2).u16(55));
     pass(5);
@@ -145,7 +147,7 @@ TEST_F(ShopMessages, theLastGoldOfADayIsTheLastForAnyVipLevel) {
     stage.tap({20, 20});
     EXPECT_EQ(textOf(popup, 4), "0");
     press(popup, 10);
-    EXPECT_EQ(tip(), "You can't buy more gold today.");
+    EXPECT_EQ(tip(), "There isn't that much gold left today.");
     EXPECT_THAT(requests(), testing::ElementsAre("7/11:1"));
 }
 

@@ -26,9 +26,9 @@ enum Text : std::uint32_t { kNoMoreTodayText = 204, kHigherVipText };
 
 PendingRequest<int> s_purchase; // of one or ten
 
-// Whether the day has one more purchase for anybody, whatever his VIP level.
-bool isOneLeft() {
-    return player().GetMoneyProductTimes() < tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
+// Whether the day has so many more purchases for anybody, whatever his VIP level.
+bool areLeft(int times) {
+    return player().GetMoneyProductTimes() + times <= tables().GetTotalTimesByVipLvl(tables().GetMaxVipLvl());
 }
 
 bool mayBuy(int times) {
@@ -43,7 +43,7 @@ std::int64_t priceOf(int times) {
 }
 
 void buy(int times) {
-    if (!isOneLeft())
+    if (!areLeft(times))
         ShowTipsMessage(GetString(kNoMoreTodayText));
     else if (!mayBuy(times))
         ShowTipsMessage(GetString(kHigherVipText));
@@ -90,10 +90,9 @@ void CMoneyProductLayer::RefreshInfo() {
     constexpr int kBase = 30'000, kForEachLevel = 500;
     const int allowance = tables().GetTotalTimesByVipLvl(player().GetVipLvl());
     find<ui::Label>(kPurchases)->setText(formatString("%d/%d", player().GetMoneyProductTimes(), allowance));
-    find<ui::Label>(kGold)->setText(std::to_string(isOneLeft() ? kBase + kForEachLevel * player().GetLevel() : 0));
-    for (const auto &[button, times, hasPrice] : {std::tuple(kBuyOne, 1, isOneLeft()), {kBuyTen, 10, mayBuy(10)}})
+    find<ui::Label>(kGold)->setText(std::to_string(areLeft(1) ? kBase + kForEachLevel * player().GetLevel() : 0));
+    for (const auto &[button, times, hasPrice] : {std::tuple(kBuyOne, 1, areLeft(1)), {kBuyTen, 10, mayBuy(10)}})
         setPrice(find(button), Currency::Diamonds, hasPrice ? std::to_string(priceOf(times)) : "–");
-    setButtonLook(find<ui::Button>(kBuyTen), mayBuy(10) ? ButtonLook::Teal : ButtonLook::Grey);
 }
 
 bool CMoneySuccessLayer::init() {
