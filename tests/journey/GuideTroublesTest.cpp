@@ -91,9 +91,6 @@ TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
         });
         EXPECT_TRUE(CPlayer::getInstance().HasFriendRedPoint());
         EXPECT_FALSE(Traveller::find("mainbottomlayer_01/4/1")) << "the page can't be opened yet";
-        co_await traveller.taps("mainbottomlayer_01/4");
-        traveller.photograph("shut");
-        co_await traveller.glimpses("'This opens at level 9.'");
         const int needed = Dunmarrow::CGameDataManager::getInstance().GetPlayerBaseByLvl(8)->exp;
         co_await traveller.orders("exp " + std::to_string(needed - 1));
         openEliteInnerLayer(10101);

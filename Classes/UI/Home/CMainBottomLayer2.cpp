@@ -17,7 +17,6 @@
 #include "Classes/UI/Home/sharedBar.h"
 #include "Classes/UI/Menu/CJoinQQGroupsTipsLayer.h"
 #include "Classes/UI/Menu/CMenuLayer.h"
-#include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 #include "Classes/UI/Social/SocialScreens.h"
 #include "platform/Clock.h"
@@ -50,10 +49,8 @@ static void openRanks(InterfaceIndex interface, RankAsker asker) {
 }
 
 void CMainBottomLayer2::bindButtons() {
-    const auto onGuidedTap = [this](Tag button, int trigger, int interface, int level = 0) {
+    const auto onGuidedTap = [this](Tag button, int trigger, int interface) {
         onTap(button, [=] {
-            if (!hasLevel(level))
-                return;
             checkNoviceGuideClickAtTrigger(trigger);
             OpenInterface(interface);
         });
@@ -61,7 +58,7 @@ void CMainBottomLayer2::bindButtons() {
     };
     onGuidedTap(Heroes, kToHeroesTrigger, HeroListInterface);
     onGuidedTap(Equips, kToEquipmentTrigger, EquipListInterface);
-    onGuidedTap(Friends, kToFriendsTrigger, FriendInterface, LevelFunctionLimit.Open_Friend);
+    onGuidedTap(Friends, kToFriendsTrigger, FriendInterface);
     onTap(Items, [] { OpenInterface(ItemListInterface); });
     onTap(DailyTasks, [this] { OpenEveryDayTaskLayer(); });
     onTap(Menu, [this] { openPopup(CMenuLayer::create()); });
@@ -148,7 +145,7 @@ void CMainBottomLayer2::RefreshHeroEquipFriendRedPoints() {
     const CPlayer &player = CPlayer::getInstance();
     showDot(Equips, player.IsDebrisCanCompose(EquipDebris));
     showDot(Heroes, player.HasHeroUpgradeTip() || player.IsDebrisCanCompose(HeroDebris));
-    showDot(Friends, player.GetLevel() >= LevelFunctionLimit.Open_Friend && player.HasFriendRedPoint());
+    showDot(Friends, player.HasFriendRedPoint());
 }
 
 void CMainBottomLayer2::RefreshGiftRedPoint() {
