@@ -154,8 +154,8 @@ TEST_F(Menu, newFunctionsAreAnnouncedOnce) {
     EXPECT_THAT(requests(), ElementsAre("13/3:0", "13/4:0"));
     EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
 
-    player.SetLevel(9); // announced after a later one
-    EXPECT_EQ(ShowOpenFunctionTips(8), 1);
+    player.SetLevel(8); // announced after a later one
+    EXPECT_EQ(ShowOpenFunctionTips(7), 1);
 }
 
 TEST_F(Menu, severalLevelsAtOnceAnnounceWhatEachHasOpened) {
@@ -168,6 +168,17 @@ TEST_F(Menu, severalLevelsAtOnceAnnounceWhatEachHasOpened) {
     }
     EXPECT_FALSE(shown<COpenFunctionLayer>());
     EXPECT_THAT(requests(), ElementsAre("2/23:2", "2/23:2", "2/23:2"));
+}
+
+TEST_F(Menu, whoFollowsTheFirstOfSeveralNewsHearsTheOthersAfterHisNextBattle) {
+    player.SetLevel(12);
+    for (const auto &[levelBefore, name] : {std::pair(9, "The arena"), {12, "The augur"}, {12, "Event copies"}}) {
+        EXPECT_EQ(ShowOpenFunctionTips(levelBefore), 2);
+        EXPECT_EQ(textOf(shown<COpenFunctionLayer>(), 3), name);
+        press(shown<COpenFunctionLayer>(), 5);
+        EXPECT_FALSE(shown<COpenFunctionLayer>());
+    }
+    EXPECT_EQ(ShowOpenFunctionTips(12), 1);
 }
 
 TEST_F(Menu, groupsCloseWithATouchBesideTheirCard) {

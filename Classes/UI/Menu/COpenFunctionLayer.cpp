@@ -6,6 +6,7 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/CTouchIsolationLayer.h"
+#include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
@@ -18,6 +19,8 @@
 #include "Classes/UI/Trials/TrialScreens.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 #include <vector>
 
 using namespace orvel2d;
@@ -25,6 +28,10 @@ using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 
 namespace {
+
+// "Show me" has led away from the news of the levels above this one. They come after the next battle.
+std::optional<int> s_toldUpTo;
+const SignOutReset s_reset([] { s_toldUpTo.reset(); });
 
 enum Result { kNothing, kAnnouncedBefore, kShown };
 
@@ -49,7 +56,8 @@ Result announceLevel(int level) {
 
 int ShowOpenFunctionTips(int levelBefore) {
     const int reached = CPlayer::getInstance().GetLevel();
-    int level = std::min(levelBefore + 1, reached);
+    const int told = std::exchange(s_toldUpTo, {}).value_or(levelBefore);
+    int level = std::min({levelBefore + 1, told + 1, reached});
     Result result = announceLevel(level);
     while (result != kShown && level < reached)
         result = announceLevel(++level);
@@ -120,8 +128,10 @@ static void jumpTo(const SFunctionOpen &function) {
 }
 
 void COpenFunctionLayer::OnGoButton() {
-    if (m_row)
+    if (m_row) {
+        s_toldUpTo = m_row->level;
         jumpTo(*m_row);
+    }
     close();
     SkipLayerInfoData::getInstance().RestSkipData();
 }
