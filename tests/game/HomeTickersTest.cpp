@@ -143,8 +143,10 @@ TEST_F(HomeTickers, heraldsRepeatUntilTheirTimeIsUp) {
 
     notice.seconds = 0;
     bar->onGMNotice(notice);
-    step(4);
-    EXPECT_TRUE(heralds()->isVisible()) << "it passes once";
-    step(20);
+    step(60);
+    EXPECT_TRUE(heralds()->isVisible()) << "until they say something else";
+    notice.seconds = 5;
+    bar->onGMNotice(notice);
+    step(5);
     EXPECT_FALSE(heralds()->isVisible());
 }

@@ -53,8 +53,8 @@ public:
     void PushChatWorld(const GameNet::SChatWorld &line);
     void ShowNextChatWorld();
     void ShowLatestChat(); // the chat was closed
-    // What the game's masters say passes again and again until its time is up, and once if it has none. Null begins the
-    // same text anew.
+    // What the game's masters say passes again and again until its time is up; if it has none, until they say something
+    // else. Null begins the same text anew.
     void ShowGMNotice(const GameNet::SGMNoticeInfo *notice);
     void HideGMNotice();
 

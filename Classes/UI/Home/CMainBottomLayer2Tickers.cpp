@@ -176,10 +176,7 @@ void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {
 }
 
 void CMainBottomLayer2::OnGMNoticeDone() {
-    if (s_gmNoticeTime > 0)
-        ShowGMNotice(nullptr);
-    else
-        HideGMNotice();
+    ShowGMNotice(nullptr);
 }
 
 void CMainBottomLayer2::HideGMNotice() {
