@@ -61,8 +61,7 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     player.DispatchChangeFlags();
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "1");
     EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100);
-    const std::string nextLevel = std::to_string(player.GetPlayerBaseData()->exp);
-    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 5)), nextLevel + "/" + nextLevel);
+    EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 5)), "2147483647/" + std::to_string(player.GetPlayerBaseData()->exp));
 }
 
 TEST_F(HomePage, figureAnswersATouch) {

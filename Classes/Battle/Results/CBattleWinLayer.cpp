@@ -253,11 +253,11 @@ void CBattleWinLayer::FinishExpAnimation() {
 }
 
 void CBattleWinLayer::showExperience(int level, int experience) {
-    const int needed = experienceFor(level), reached = std::min(experience, needed);
-    const std::int64_t percent = needed > 0 ? std::int64_t{reached} * 100 / needed : 0;
+    const int needed = experienceFor(level);
+    const std::int64_t percent = needed > 0 ? std::int64_t{experience} * 100 / needed : 0;
     find<ui::Label>("lvLabel")->setText(std::to_string(level));
-    find<ui::Label>("LabelNextExp")->setText(progressText(reached, needed));
-    find<ui::LoadingBar>("LoadingBar", find("LoadingBarImage"))->setPercent(int(percent));
+    find<ui::Label>("LabelNextExp")->setText(progressText(experience, needed));
+    find<ui::LoadingBar>("LoadingBar", find("LoadingBarImage"))->setPercent(int(std::min<std::int64_t>(percent, 100)));
 }
 
 // The ways on

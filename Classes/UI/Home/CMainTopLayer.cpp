@@ -90,9 +90,9 @@ void CMainTopLayer::onPlayerChanged() {
 
 void CMainTopLayer::RefreshInfo() {
     const CPlayer &player = CPlayer::getInstance();
+    const int exp = player.GetExp(), nextLevel = player.GetPlayerBaseData()->exp;
     // What a task has brought beyond the next level waits there for a battle.
-    const int nextLevel = player.GetPlayerBaseData()->exp, exp = std::min(player.GetExp(), nextLevel);
-    m_expBar->setPercent(nextLevel > 0 ? wholeOf(float(exp) / float(nextLevel) * 100) : 0);
+    m_expBar->setPercent(nextLevel > 0 ? wholeOf(float(std::min(exp, nextLevel)) / float(nextLevel) * 100) : 0);
     m_exp->setText(formatString("%d/%d", exp, nextLevel));
     m_head->loadTexture(GetPlayerHeadPicture());
     m_battleValue->setStringValue(std::to_string(player.GetDeckBattleValue()));
