@@ -37,6 +37,12 @@ Script winsAndGoesOn(Traveller &traveller) {
     EXPECT_TRUE(Front::CWarFront::getInstance().IsWarPause());
     co_await traveller.taps("plotlayer/words");
     co_await traveller.shows("answer", "plotlayer/speaker/'player'");
+    co_await givesUp(traveller);
+    co_await traveller.sees("battle_faillayer/BtnOk");
+    co_await traveller.waits(1);
+    EXPECT_FALSE(Traveller::find("plotlayer")) << "it tells how the battle was won";
+    co_await traveller.taps("battle_faillayer/BtnOk");
+    co_await entersMission(traveller, 10109);
     co_await fightsToTheEnd(traveller);
 
     co_await traveller.sees("callonelayer");

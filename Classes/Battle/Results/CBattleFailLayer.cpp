@@ -39,11 +39,7 @@ bool CBattleFailLayer::init() {
 void CBattleFailLayer::onEnter() {
     CFilterLayer::onEnter();
     PushMusicMsg(kDefeatMusic);
-    slideIn(m_layout, [] {
-        tryShowNoviceGuide();
-        if (Battle::IsMissionBattle())
-            offerStoryAfterBattle();
-    });
+    slideIn(m_layout, [] { tryShowNoviceGuide(); });
     if (Battle::IsCrazyAdventureBattle()) // the run is over, whichever way he leaves
         Data::CPlayer::getInstance().setCrazyAdventureFlag(true);
 }

@@ -23,6 +23,7 @@
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Adventure/BattleEntry.h"
 #include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
@@ -286,7 +287,7 @@ void CBattleWinLayer::EnableButtons() {
         setButtonLook(m_next, ButtonLook::Teal); // it only says why
     if (IsMissionBattle()) {
         announceWhatOpens(m_startLevel);
-        offerStoryAfterBattle();
+        OpenPlotLayer(PlotAfterMission, 1);
     }
 }
 

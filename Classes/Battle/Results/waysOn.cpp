@@ -33,10 +33,6 @@ void slideIn(CCNode *layout, std::function<void()> then) {
         CCSequence::createWithTwoActions(CCMoveTo::create(kSeconds, CCPointZero), callAction(std::move(then))));
 }
 
-void offerStoryAfterBattle() {
-    OpenPlotLayer(PlotAfterMission, 1);
-}
-
 static int interfaceAfterBattle(bool isWon) {
     if (isServerBattle())
         return CompetitionInterface;

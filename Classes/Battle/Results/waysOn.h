@@ -10,7 +10,6 @@ class CCNode;
 
 void showBattleResult(orvel2d::CCNode *screen); // over the scene, until another interface opens
 void slideIn(orvel2d::CCNode *layout, std::function<void()> then);
-void offerStoryAfterBattle();
 
 void leaveBattle(bool isWon);          // for the screen that its kind belongs to
 bool isMissionAfter(int missionId);    // ordinary or elite, that is open
