@@ -64,7 +64,7 @@ TEST_F(SensitiveTexts, areFound) {
     EXPECT_TRUE(IsContainSensitiveWord(nullptr));
 }
 
-TEST_F(SensitiveTexts, areMaskedInSentencesWhereverTheyStandAsWords) {
+TEST_F(SensitiveTexts, areMaskedInSentencesWhereverTheyStand) {
     const struct {
         const char *written, *shown;
     } cases[] = {
@@ -74,7 +74,7 @@ TEST_F(SensitiveTexts, areMaskedInSentencesWhereverTheyStandAsWords) {
         {"GM? My gm judgment", nullptr},
         {"rogue", "*****"},
         {"rogue,rogue (rogue)", "*****,***** (*****)"},
-        {"a roguery, rogues, 1rogue", nullptr},
+        {"a roguery, rogues, 1rogue", "a *****ry, *****s, 1*****"},
         {"好坏人！坏人rogue", "好**！*******"},
         {"a🐉龙b", "a**b"},
     };

@@ -117,7 +117,7 @@ Script writesAsHeLikes(Traveller &traveller) {
     const std::pair<std::string, std::string> sentences[] = {
         {"Well-done (all of you): 3/5 wins", "Well-done (all of you): 3/5 wins"},
         {":-) <3 100% [sic] = x++; 'tis a GM's judgment", ":-) <3 100% [sic] = x++; 'tis a GM's judgment"},
-        {"idiot? An idiotic, stupid idiot!", "*****? An idiotic, ****** *****!"}};
+        {"idiot? An idiotic, stupid idiot!", "*****? An *****ic, ****** *****!"}};
     co_await traveller.taps(kChatButton);
     for (const auto &[written, shown] : sentences) {
         co_await says(traveller, written);

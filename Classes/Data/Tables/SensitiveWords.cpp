@@ -6,7 +6,6 @@
 #include "engine/files/textEncoding.h"
 
 #include <algorithm>
-#include <cctype>
 #include <iterator>
 #include <string_view>
 
@@ -46,23 +45,11 @@ bool IsContainSensitiveWord(const char *text) {
     return std::ranges::any_of(kForbiddenInNames, isInText) || std::ranges::any_of(sensitiveWords(), isInText);
 }
 
-// Chinese words stand side by side.
-static bool areInOneWord(char first, char second) {
-    const auto isLetter = [](char byte) { return std::isalnum(static_cast<unsigned char>(byte)) != 0; };
-    return isLetter(first) && isLetter(second);
-}
-
-static bool isWholeWord(std::string_view text, std::size_t begin, std::size_t end) {
-    return (begin == 0 || !areInOneWord(text[begin - 1], text[begin])) &&
-           (end == text.size() || !areInOneWord(text[end - 1], text[end]));
-}
-
 std::string ReplaceSensitiveWord(std::string sentence) {
     for (const std::string &word : sensitiveWords()) {
         const std::string marks(orvel2d::countUtf8Chars(word), '*');
-        for (std::size_t place = 0; (place = sentence.find(word, place)) != std::string::npos; ++place)
-            if (isWholeWord(sentence, place, place + word.size()))
-                sentence.replace(place, word.size(), marks);
+        for (std::size_t place = 0; (place = sentence.find(word, place)) != std::string::npos; place += marks.size())
+            sentence.replace(place, word.size(), marks);
     }
     return sentence;
 }

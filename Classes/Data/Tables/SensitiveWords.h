@@ -11,5 +11,6 @@ bool InitSensitiveData(std::vector<std::string> &words, const std::string &path)
 // of, or "GM".
 bool IsContainSensitiveWord(const char *name);
 
-// What players write to each other, with a * for each letter of such a word. Nothing else is changed.
+// What players write to each other, with a * for each letter of such a word, also where it stands inside another.
+// Nothing else is changed.
 std::string ReplaceSensitiveWord(std::string sentence);
