@@ -178,6 +178,7 @@ Script findsFriends(Traveller &traveller) {
 
     co_await traveller.orders("gold 5");
     const std::string stranger = player().getFriendsNameInBag("Bran") ? "Nell" : "Bran";
+    const std::string longCommand = "/gm gold " + std::string(200, '0') + "77";
     const struct {
         std::string typed, tip, left;
     } refused[] = {{"Merrow", "You know this player already.", "Merrow"},
@@ -185,7 +186,7 @@ Script findsFriends(Traveller &traveller) {
                    {std::string(24, 'n'), "This text is too long.", std::string(24, 'n')},
                    {std::string(23, 'n'), "This player was not found.", ""},
                    {"/gm ", "This player was not found.", ""},
-                   {"/gm gold 77", "77", "/gm gold 77"}};
+                   {longCommand, "77", longCommand}};
     for (const auto &search : refused) {
         co_await searches(traveller, search.typed);
         co_await traveller.sees("'" + search.tip + "'");

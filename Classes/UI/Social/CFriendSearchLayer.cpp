@@ -60,9 +60,10 @@ bool isGmCommand(const std::string &text) {
     return text.size() > kPrefix.size() && text.starts_with(kPrefix) && CPlayer::getInstance().GetGMFlag() == 1;
 }
 
+constexpr int kLongestCommand = 4094; // bytes: what a packet holds
+
 void sendGmCommand(const std::string &text) {
-    constexpr std::size_t kLongest = 4094;
-    if (text.size() > kLongest)
+    if (text.size() > kLongestCommand)
         return ShowTipsMessage(GetString(kTooLongText));
     SendRequest(kGmCommand, std::vector(text.begin(), text.end()), '\0');
 }
@@ -86,11 +87,10 @@ namespace Dunmarrow {
 
 bool CFriendSearchLayer::init() {
     constexpr std::uint32_t kHintText = 1502;
-    constexpr int kMostTyped = 64;
     if (!initializeFilterLayerFromJsonFile("json/friend_searchl_ayer.json", kPopupPriority))
         return false;
     m_list = RowList::create(find("rows"));
-    m_name = TextBox::create(find(Name), GetString(kHintText), kMostTyped);
+    m_name = TextBox::create(find(Name), GetString(kHintText), kLongestCommand);
     if (!m_name)
         return false;
     onTap(Search, [this] { onSearchButton(); });
