@@ -35,9 +35,8 @@ static Used useUp(Player &player, Fields &request, int type) {
 
 static void eat(Player &player, Fields request) {
     const Used food = useUp(player, request, kFood);
-    const int energy = food.item["value"] * food.count;
-    require(player.part<Points>().stamina + energy <= Points::kMostStamina, Refusal::NoRoomForMore);
-    addStamina(player, energy);
+    require(player.part<Points>().stamina < Points::kMostStamina, Refusal::NoRoomForMore);
+    addStamina(player, food.item["value"] * food.count);
     player.send(kUseItem, Payload());
 }
 

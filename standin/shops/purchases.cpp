@@ -14,7 +14,7 @@ static constexpr int kStamina = 1, kSkillPoints = 7; // kinds of ReSetBuyTimes
 
 static void buyStamina(Player &player) {
     constexpr int kBought = 100;
-    require(player.part<Points>().stamina + kBought <= Points::kMostStamina, Refusal::NoRoomForMore);
+    require(player.part<Points>().stamina < Points::kMostStamina, Refusal::NoRoomForMore);
     pay(player, Kind::Diamonds, priceOfBuyingAgain(player, kStamina, player.part<Purchases>().stamina++));
     addStamina(player, kBought);
     count(player, Deed::StaminaBought);

@@ -113,13 +113,18 @@ TEST_F(ShopMessages, nothingIsSoldOrEatenThatDoesntFit) {
 
     OpenInterface(ItemListInterface);
     const Data::CItem &bread = *player().GetItemInBagById(kBread);
-    player().SetCurTili(9950);
-    EXPECT_FALSE(CItemListLayer::instance()->use(bread, 3));
+    player().SetCurTili(9999);
+    EXPECT_FALSE(CItemListLayer::instance()->use(bread, 1));
     EXPECT_EQ(tip(), "You can't hold more energy.");
     AddTiLiTipsLayer();
     press(CTiLiTipsLayer::instance(), kBuy);
     EXPECT_THAT(requests(), testing::IsEmpty());
-    EXPECT_TRUE(CItemListLayer::instance()->use(bread, 2));
+
+    player().SetCurTili(9995);
+    EXPECT_TRUE(CItemListLayer::instance()->use(bread, 3));
+    receive(12, 3);
+    EXPECT_EQ(player().GetCurTili(), 9999);
+    EXPECT_EQ(player().GetItemInBagById(kBread)->GetPileNum(), 65'532);
 }
 
 TEST_F(ShopMessages, aRevivedFighterWaitsNoLonger) {

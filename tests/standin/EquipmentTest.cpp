@@ -143,9 +143,10 @@ TEST_F(Equipment, itemsAreUsedOnlyAsWhatTheyAre) {
     const int stamina = part<Points>().stamina;
     EXPECT_THAT(use(kUseItem, kBread, 3).names(), testing::ElementsAre(kUseItem));
     EXPECT_EQ(std::pair(part<Points>().stamina, bag().itemCount(kBread)), std::pair(stamina + 60, 97));
-    gm("stamina 9940");
-    EXPECT_EQ(use(kUseItem, kBread, 3).refusal(), Refusal::NoRoomForMore);
-    EXPECT_EQ(bag().itemCount(kBread), 100);
+    gm("stamina 9995");
+    use(kUseItem, kBread, 3);
+    EXPECT_EQ(std::pair(part<Points>().stamina, bag().itemCount(kBread)), std::pair(9999, 97)) << "some is lost";
+    EXPECT_EQ(use(kUseItem, kBread, 1).refusal(), Refusal::NoRoomForMore);
 
     const std::size_t pieces = bag().equips.size();
     const int awards = use(kItemAwards, kParcel, 100)[kItemAwards].u8();

@@ -220,8 +220,11 @@ TEST_F(Veteran, buysAsOftenAsHisVipLevelAllows) {
     EXPECT_EQ(record(120).u8(), offer.at("vipTimes", 3));
     nextDay();
     EXPECT_EQ(ask(kBuyAgain, Payload().u8(1)).refusal(), Refusal::None);
-    gm("stamina 9901");
+    gm("stamina 9999");
     EXPECT_EQ(ask(kBuyAgain, Payload().u8(1)).refusal(), Refusal::NoRoomForMore);
+    gm("stamina 9998");
+    ask(kBuyAgain, Payload().u8(1));
+    EXPECT_EQ(part<Points>().stamina, 9999);
 
     EXPECT_EQ(ask(kBuyAgain, Payload().u8(7)).refusal(), Refusal::SomeAreLeft);
     gm("points 0");

@@ -90,9 +90,8 @@ void CItemListLayer::RefreshItemList() {
 
 bool CItemListLayer::use(const CItem &item, int count) {
     const int type = item.GetItemType();
-    const SRewardItem energy{GameNet::AwardStamina, 0, count * item.GetBase()->useValue};
     return (type == kFood || type == kParcel) && hasItems(item.GetID(), count) &&
-           (type != kFood || hasRoomFor(energy)) &&
+           (type != kFood || hasRoomForEnergy()) &&
            m_using.send({item.GetBase(), count}, type == kFood ? kUseItem : kItemAwards, item.GetUniqueCode(),
                         static_cast<std::uint8_t>(count));
 }

@@ -8,7 +8,6 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/MessageNames.h"
-#include "Classes/NetWork/PlayerRecords.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
@@ -57,12 +56,11 @@ void CTiLiTipsLayer::RefreshUI() {
 
 void CTiLiTipsLayer::buy() {
     constexpr int kForStamina = 3;
-    constexpr SRewardItem kBought{GameNet::AwardStamina, 0, 100};
     if (CPlayer::getInstance().GetCurDiamond() < m_cost) {
         AddBuyDiamondTipsLayer();
         return close();
     }
-    if (!hasRoomFor(kBought))
+    if (!hasRoomForEnergy())
         return;
     onDiamondConsume(kForStamina, m_cost);
     SendRequestAndWait(kBuyAgain, std::uint8_t{StaminaReset});

@@ -45,13 +45,21 @@ bool hasRoomForEquip() {
     return false;
 }
 
+bool hasRoomForEnergy() {
+    constexpr std::uint32_t kTooMuchEnergyText = 222;
+    if (player().GetCurTili() < CPlayer::kMostStamina)
+        return true;
+    ShowTipsMessage(GetString(kTooMuchEnergyText));
+    return false;
+}
+
 bool hasRoomFor(const SRewardItem &goods) {
-    constexpr std::uint32_t kTooMuchEnergyText = 222, kTooManyText = 223;
+    constexpr std::uint32_t kTooManyText = 223;
     if (goods.kind == GameNet::AwardEquip)
         return hasRoomForEquip();
     if (mostThatFit(goods) > 0)
         return true;
-    ShowTipsMessage(GetString(goods.kind == GameNet::AwardStamina ? kTooMuchEnergyText : kTooManyText));
+    ShowTipsMessage(GetString(kTooManyText));
     return false;
 }
 
@@ -68,8 +76,6 @@ int mostThatFit(const SRewardItem &goods) {
         return fit(kMostInPurse, player().GetCurGold());
     case GameNet::AwardDiamonds:
         return fit(kMostInPurse, player().GetCurDiamond());
-    case GameNet::AwardStamina:
-        return fit(CPlayer::kMostStamina, player().GetCurTili());
     default:
         return kMostInPurse;
     }

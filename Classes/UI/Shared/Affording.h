@@ -18,9 +18,9 @@ bool canPayGold(std::int64_t price);     // else gold is offered
 bool canPayDiamonds(std::int64_t price); // else the way to the shop
 bool canPayStamina(int price);           // else it is offered, while any can be bought today
 bool hasRoomForEquip();
+bool hasRoomForEnergy(); // for a single point: what is more than that is lost
 
-// For what is bought or eaten: the bag, a pile, a purse and the energy have an end, and the server gives all or
-// nothing.
+// For what is bought: the bag, a pile and a purse have an end, and the server gives all or nothing.
 bool hasRoomFor(const Dunmarrow::SRewardItem &goods);
 int mostThatFit(const Dunmarrow::SRewardItem &goods); // how many times
 
