@@ -76,11 +76,6 @@ Script turnsThePages(Traveller &traveller) {
 Script changesTheFormation(Traveller &traveller) {
     co_await traveller.taps(kReplace);
     co_await traveller.taps("selectherolayer/['Hob*']/25");
-    co_await traveller.taps("selectherolayer/close");
-    EXPECT_EQ(nameAt(1), "Tilda Weir") << "he has thought better of it";
-
-    co_await traveller.taps(kReplace);
-    co_await traveller.taps("selectherolayer/['Hob*']/25");
     co_await traveller.taps("selectherolayer/['Hob*']/25"); // it stays ticked
     co_await traveller.shows("choice", "selectherolayer");
     co_await traveller.taps("selectherolayer/'Confirm'");

@@ -54,10 +54,6 @@ bool CHeroSelectListLayer::initWithMode(int mode) {
     m_list = RowList::create(find("rows"));
     setShown(onTap(2, [this] { OnFilterClicked(); }), false);
     markGuideTarget(onTap(4, [this] { OnConfirmClicked(); }), kConfirmHeroTrigger);
-    onTap("close", [this] {
-        g_SelectIndexList.clear();
-        ConfirmSelection();
-    });
     return true;
 }
 
