@@ -42,12 +42,9 @@ TEST_F(RewardPopups, showRewardsRowByRowAndThenTheHeroesAmongThem) {
     EXPECT_THAT(placesOfRewards(), IsEmpty());
     pass(0.65);
     EXPECT_THAT(placesOfRewards(), ElementsAre(-270, -90));
-    confirm(); // in a hurry
-    EXPECT_THAT(placesOfRewards(), ElementsAre(-270, -90, 90, 270));
-    pass(0.4);
     confirm(); // too early
+    pass(1.2);
     EXPECT_THAT(placesOfRewards(), ElementsAre(-270, -90, 90, 270));
-    pass(0.1);
     stage.frame();
     stage.savePicture("rewards-popup");
 

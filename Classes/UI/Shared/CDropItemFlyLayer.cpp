@@ -60,9 +60,8 @@ void CDropItemFlyLayer::PlayOpenEffect() {
 
 void CDropItemFlyLayer::ShowNextRow() {
     constexpr int kApart = 180;
-    constexpr float kFirstAfter = 0.15f, kNextAfter = 0.35f;
+    constexpr float kFirstAfter = 0.15f, kNextAfter = 0.35f, kSecondsToLook = 0.45f;
     m_panel->stopAllActions(); // of a row that these rewards interrupt
-    m_toCome.clear();
     for (ui::ImageView *slot : m_slots)
         slot->setVisible(false);
 
@@ -74,30 +73,17 @@ void CDropItemFlyLayer::ShowNextRow() {
         ui::ImageView *slot = m_slots[i];
         slot->setPositionX(places[i]);
         ShowGiftImage(slot, reward.kind, reward.id, reward.count);
-        if (!slot->isVisible()) // the tables lack it
-            continue;
+        if (slot->isVisible()) // else the tables lack it
+            callAfter(m_panel, kFirstAfter + kNextAfter * float(i), [slot] { slot->setVisible(true); });
         slot->setVisible(false);
-        m_toCome.push_back(slot);
-        callAfter(m_panel, kFirstAfter + kNextAfter * float(i), [this] { showNextReward(); });
     }
-    m_isRowThere = m_toCome.empty();
+    m_isRowThere = count == 0;
+    if (!m_isRowThere)
+        callAfter(m_panel, kFirstAfter + kNextAfter * float(count - 1) + kSecondsToLook,
+                  [this] { m_isRowThere = true; });
 }
 
-void CDropItemFlyLayer::showNextReward() {
-    constexpr float kSecondsToLook = 0.45f;
-    m_toCome.front()->setVisible(true);
-    m_toCome.erase(m_toCome.begin());
-    if (m_toCome.empty())
-        callAfter(m_panel, kSecondsToLook, [this] { m_isRowThere = true; });
-}
-
-// Who is in a hurry sees the rest of the row at once.
 void CDropItemFlyLayer::confirm() {
-    if (!m_toCome.empty()) {
-        m_panel->stopAllActions();
-        while (!m_toCome.empty())
-            showNextReward();
-    }
     if (!m_isRowThere)
         return;
     if (m_shown < std::ssize(m_rewards))

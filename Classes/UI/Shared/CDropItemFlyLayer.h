@@ -14,8 +14,8 @@ void showDropItemFly(const std::vector<Dunmarrow::GameNet::SShowRaiseHero> &rewa
 
 namespace Dunmarrow {
 
-// Rewards appear one after the other, four to a row; the button brings all of it. Once it is there, it brings the next;
-// after the last it closes the popup, and the heroes among the rewards get their preview.
+// Rewards appear one after the other, four to a row. Once a row is there, the button brings the next; after the last
+// it closes the popup, and the heroes among the rewards get their preview.
 class CDropItemFlyLayer : public CFilterLayer, public SingleInstance<CDropItemFlyLayer> {
 public:
     static CDropItemFlyLayer *create() { return orvel2d::createObject<CDropItemFlyLayer>(); }
@@ -28,14 +28,12 @@ private:
 
     void PlayOpenEffect();
     void ShowNextRow();
-    void showNextReward();
     void confirm();
 
     orvel2d::ui::Widget *m_panel = nullptr;
     std::array<orvel2d::ui::ImageView *, kInARow> m_slots{};
     std::vector<GameNet::SShowRaiseHero> m_rewards;
-    int m_shown = 0;                                // of the rewards, with the present row
-    std::vector<orvel2d::ui::ImageView *> m_toCome; // of the row's slots
+    int m_shown = 0; // of the rewards, with the present row
     bool m_isRowThere = true;
     ScreenEffects m_effects;
 };
