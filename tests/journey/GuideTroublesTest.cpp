@@ -89,8 +89,10 @@ TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
             player.part<standin::Role>().guideStep = 1300;
             player.part<standin::Friends>().all = {{.name = "Osk", .follows = true}};
         });
-        EXPECT_TRUE(CPlayer::getInstance().HasFriendRedPoint());
-        EXPECT_FALSE(Traveller::find("mainbottomlayer_01/4/1")) << "the page can't be opened yet";
+        co_await traveller.sees("mainbottomlayer_01/4/1"); // whoever is curious needs no lesson
+        co_await traveller.taps("mainbottomlayer_01/4");
+        co_await traveller.sees("friendranklayer");
+        co_await traveller.taps("mainbottomlayer/Button_friends");
         const int needed = Dunmarrow::CGameDataManager::getInstance().GetPlayerBaseByLvl(8)->exp;
         co_await traveller.orders("exp " + std::to_string(needed - 1));
         openEliteInnerLayer(10101);
