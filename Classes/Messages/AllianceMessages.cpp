@@ -55,7 +55,6 @@ static void Recv_NET_GS_ALLIANCE_RANK_LIST(Reader &reader) {
     RemoveNetDelayLayer();
 }
 
-// Recv_NET_GS_ALLIANCE_SEARCH too.
 static void Recv_NET_GS_ALLIANCE_LIST(Reader &reader) {
     if (CAllianceApplicationList::isOpen())
         CAllianceApplicationList::instance()->setGuildList(readGuildList(reader));

@@ -30,7 +30,7 @@ static void Recv_NET_GS_CHAT_PRIVATE(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onFriendNews);
 }
 
-// Recv_NET_GS_CHAT_WORLD, Recv_NET_GS_CHAT_ALLIANCE. The player's own words stand there since they were sent.
+// The player's own words stand there since they were sent.
 template <ChatChannel kChannel>
 static void hearChat(Reader &reader) {
     const auto &line = reader.PopRef<SChatWorld>();
@@ -42,7 +42,7 @@ static void hearChat(Reader &reader) {
         CPlayerObserver::tell(&CPlayerObserver::onWorldChat, line);
 }
 
-// Recv_NGL_WorldChatHistory, Recv_NGL_AllianceChatHistory: what was said before the player came.
+// What was said before the player came.
 template <ChatChannel kChannel>
 static void hearChatHistory(Reader &reader) {
     reader.PopList<std::uint8_t, SChatWorld>([](const SChatWorld &line) {

@@ -100,6 +100,7 @@ TEST(SimpleAudioDeathTest, aMachineWithoutADeviceIsSilentInOneLine) {
     const auto play = [] {
         const TemporaryFolder folder;
         const std::string path = writeLevel(folder, "sound.wav", 0.2, 20'000);
+        bool isSilent = true;
         for (int round = 0; round < 2; ++round) {
             SimpleAudioEngine *engine = SimpleAudioEngine::sharedEngine();
             engine->setEffectsVolume(0.5f);
@@ -107,13 +108,12 @@ TEST(SimpleAudioDeathTest, aMachineWithoutADeviceIsSilentInOneLine) {
             engine->playBackgroundMusic(path, true);
             engine->pauseBackgroundMusic();
             engine->resumeBackgroundMusic();
-            if (engine->playEffect(path) != CD_SOUND_REFUSED)
-                std::exit(1);
+            isSilent = isSilent && engine->playEffect(path) == CD_SOUND_REFUSED;
             engine->stopAllEffects();
             SimpleAudioEngine::end();
         }
-        std::exit(0);
+        return isSilent;
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "^This machine has no sound device[^\n]*\n$");
+    EXPECT_EXIT(std::exit(play() ? 0 : 1), testing::ExitedWithCode(0), "^This machine has no sound device[^\n]*\n$");
     setenv("ALSOFT_DRIVERS", "null", 1);
 }

@@ -1,6 +1,5 @@
 #include "Classes/Data/Tables/EffectTable.h"
 
-#include "engine/base/CCAutoreleasePool.h"
 #include "engine/files/CCFileUtils.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 #include "tests/armature/Figure.h"

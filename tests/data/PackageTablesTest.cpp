@@ -404,7 +404,7 @@ void loadDamaged(std::size_t table, const std::string &path, const std::string &
     EXPECT_EQ(log.take().back(), "[F][marrow] read file failed[" + path + "]!") << name << ' ' << what;
 }
 
-[[noreturn]] void damageEveryTable() {
+void damageEveryTable() {
     const TemporaryFolder folder;
     std::size_t table = 0;
     for (const auto &[name, whole] : game().tables()) {
@@ -427,12 +427,11 @@ void loadDamaged(std::size_t table, const std::string &path, const std::string &
             folder.write("extreme.dat", withExtremes(file)).c_str());
         table += 1;
     }
-    std::exit(testing::Test::HasFailure() ? 1 : 0);
 }
 
 } // namespace
 
 // In a process of its own, because some tables are reached through the one made last.
 TEST_F(PackageTables, BearDamageOfEveryKind) {
-    EXPECT_EXIT(damageEveryTable(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT((damageEveryTable(), std::exit(HasFailure() ? 1 : 0)), testing::ExitedWithCode(0), "");
 }

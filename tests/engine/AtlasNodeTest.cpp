@@ -1,4 +1,3 @@
-#include "engine/base/CCAutoreleasePool.h"
 #include "engine/nodes/CCAtlasNode.h"
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/rendering/CCTextureAtlas.h"

@@ -6,7 +6,6 @@
 #include "engine/input/CCTouch.h"
 #include "engine/input/CCTouchDispatcher.h"
 #include "engine/nodes/CCScene.h"
-#include "engine/platform/ios/CCEGLView.h"
 #include "platform/Clock.h"
 #include "tests/support/Allocations.h"
 #include "tests/support/Stage.h"

@@ -3,7 +3,6 @@
 #include "engine/director/CCConfiguration.h"
 #include "engine/files/CCImage.h"
 #include "engine/labels/ccFontDefinition.h"
-#include "engine/rendering/CCShaderCache.h"
 #include "tests/support/Stage.h"
 #include "tests/support/drawnColor.h"
 #include <gtest/gtest.h>

@@ -225,7 +225,7 @@ Script meetsOddLists(Traveller &traveller) {
     traveller.forgives("[65535]"); // the tables have no such row
     co_await traveller.taps(kRanksButton);
     co_await asksInVain(traveller, kRanks + "tabs/2");
-    EXPECT_FALSE(Traveller::find(kRanks + "'Nobody stands here yet.'")) << "nobody has said so";
+    EXPECT_FALSE(Traveller::find(kRanks + "'Nobody is ranked yet.'")) << "nobody has said so";
     co_await serverSends(traveller, standin::kMissionStarRanking, page(true, 0));
     co_await traveller.shows("empty", kRanks + "'Nobody is ranked yet.'");
     co_await asksInVain(traveller, kRanks + "tabs/5");

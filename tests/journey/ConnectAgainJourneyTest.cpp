@@ -2,10 +2,6 @@
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
-#include "standin/Server.h"
-#include "standin/alliances/Alliances.h"
-#include "standin/shared/Goods.h"
-#include "standin/shared/Purse.h"
 #include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;

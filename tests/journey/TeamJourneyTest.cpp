@@ -227,11 +227,11 @@ Script meetsWithTrouble(Traveller &traveller) {
         traveller.recovers();
 
         traveller.suffers("silent");
-        for (const int position : {request.other, request.other}) { // the second press only waits again
+        for (int press = 1; press <= 2; ++press) { // the second only waits again
             traveller.expects(Traveller::kWaitRunsOut);
             co_await traveller.taps(request.button);
             co_await traveller.waits(16);
-            co_await tapsSlot(traveller, position);
+            co_await tapsSlot(traveller, request.other);
         }
         EXPECT_EQ(levelsWornAt(request.position), before);
         traveller.recovers();

@@ -27,11 +27,10 @@ claim #[11-14] 42,458 step=175,0
 caption 40,580 "Chests: far, ready, taken"
 patch 24,602 352x150
 chest #[21-23] 38,614 step=114,0
-caption 408,580 "Places: open, locked, chosen"
+caption 408,580 "Places: open, chosen"
 patch 392,602 352x150 colour=dusk
-openplace 409,632 scale=0.8
-lockedplace 517,632 scale=0.8 "Lv 30"
-picture #chosen 638,639 scale=0.76 monster/a/m_a_0008
+openplace 443,632 scale=0.8
+picture #chosen 604,639 scale=0.76 monster/a/m_a_0008
   chosen
 caption 40,782 "Before and after: a value, and a thing"
 change #change 24,804 720x48 "Attack" now=403 at=462 then=547

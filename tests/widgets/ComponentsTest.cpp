@@ -138,12 +138,12 @@ void Components::addBars() {
     text(792, 172, "loading bars", 22, kSoft);
     constexpr int kPercents[] = {65, 90, 30};
     for (int i = 0; i < 3; ++i) {
-        const float x = 955, y = 204 + 32.f * float(i);
+        const float x = 870, y = 204 + 32.f * float(i);
         auto *groove = ImageView::create();
-        groove->loadTexture(picture("pic/pic_bar_001").c_str());
+        groove->loadTexture(picture("kind/groove").c_str());
         place(groove, x, y);
         auto *bar = LoadingBar::create();
-        bar->loadTexture(picture(("pic/pic_bar_00" + std::to_string(i + 2)).c_str()).c_str());
+        bar->loadTexture(picture("kind/fill").c_str());
         bar->setDirection(i == 2 ? LoadingBarType::right : LoadingBarType::left);
         bar->setPercent(kPercents[i]);
         place(bar, x, y);

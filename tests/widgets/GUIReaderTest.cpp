@@ -233,7 +233,7 @@ TEST_F(LayoutFiles, meanSomethingByWhatTheyLeaveOut) {
             {"classname": "ScrollView", "options": {"name": "scroll"}},
             {"classname": "ListView", "options": {"name": "list"}},
             {"classname": "LoadingBar", "options": {"name": "bar", "textureData":
-                {"path": "texture/pic/pic_bar_003.png", "plistFile": "", "resourceType": 0}}}]}})");
+                {"path": "texture/kind/fill.png", "plistFile": "", "resourceType": 0}}}]}})");
     const auto summary = [](const Widget *root) {
         if (!root)
             return std::string();

@@ -4,7 +4,6 @@
 #include "engine/nodes/CCLayer.h"
 #include "engine/nodes/CCScene.h"
 #include "engine/nodes/CCSprite.h"
-#include "engine/particles/CCParticleSystemQuad.h"
 #include "extensions/Studio/Components/CCComAttribute.h"
 #include "extensions/Studio/Components/CCComAudio.h"
 #include "extensions/Studio/Components/CCComController.h"

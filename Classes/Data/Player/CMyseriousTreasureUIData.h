@@ -22,7 +22,7 @@ struct _STreasureBox {
     std::uint8_t number; // from 1; 0 after a harvest
     std::uint8_t state;
     std::int32_t secondsLeft;
-    std::uint8_t property;                  // no use yet
+    std::uint8_t property;                  // unused
     std::uint16_t heroIds[kTreasurePlaces]; // 0: nobody
 };
 

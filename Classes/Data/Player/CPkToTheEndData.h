@@ -52,7 +52,7 @@ public:
     void setAnsNum(int points) { m_answerPoints = points; }
     int getAnsNum() const { return m_answerPoints; }
 
-    // The contest's ranking. No message tells of it yet, so it is empty.
+    // The contest's ranking. No message tells of it, so it is empty.
     int getRank() const { return m_rank; }
     int getRankItemNum() const { return int(m_best.size()); }
     const GameNet::SRankBaseInfo *getPkRankPlayerInfo(int index) const; // null outside

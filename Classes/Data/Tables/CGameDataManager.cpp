@@ -109,7 +109,7 @@ struct CGameDataManager::Tables {
     CActivityBasicData battleValueActivities;
     CTuJianHeroData handbook;
     CLimitActivityData limitActivities;
-    CPartnerBaseData partners; // these two have no files yet
+    CPartnerBaseData partners; // these two have no files
     CPartnerEhanceData partnerEnhance;
     std::vector<std::string> sensitiveWords;
 };

@@ -28,7 +28,7 @@ static_assert(sizeof(_SAdventureInfo) == 41);
 
 // One of the three battles that a stage offers.
 struct SCrazyAdventureData {
-    std::int32_t values1[2]; // no use yet
+    std::int32_t values1[2]; // unused
     std::int32_t missionId;
     std::int32_t enemyAttack;
     std::int32_t crystals;

@@ -20,7 +20,7 @@ struct SEffectAnimationData {
     const char *imageFile = ""; // these three without their endings
     const char *plistFile = "";
     const char *armatureFile = "";
-    std::int32_t value6; // no use yet, as value8
+    std::int32_t value6; // unused, as value8
     const char *folder = "";
     const char *value8 = "";
     enum LoadState : std::int32_t { Unloaded, Loaded } loadState = Unloaded; // of its files

@@ -33,7 +33,7 @@ struct SHeroBaseData {
     SLevelValue mainProps[3];  // properties 0 to 2
     float criticalRate;
     float criticalDamage;
-    float values24[2]; // these and the others with a number: no use yet
+    float values24[2]; // these and the others with a number: unused
     float speed;
     float value27;
     float props6To9[4];

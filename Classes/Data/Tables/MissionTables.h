@@ -15,7 +15,7 @@ struct SMissionBaseData {
     std::int32_t stageImage;  // number of the battle's background
     std::int32_t stageBanner; // 1: its banner is shown
     std::int32_t playerLevel; // needed
-    std::int32_t values7[2];  // these and the others with a number: no use yet
+    std::int32_t values7[2];  // these and the others with a number: unused
     std::int32_t staminaCost;
     std::int32_t dailyAttempts;
     std::int32_t experience; // for a win; the server counts it
@@ -27,7 +27,7 @@ struct SMissionBaseData {
 
         void readCells(auto &cells) { cells(attack, life, defence); }
     } levels, bossLevels;
-    std::int32_t value21; // the chapter screen compares it with 1
+    std::int32_t value21;
     std::int32_t waveCount;
     struct Wave {
         std::int32_t monsterGroup;

@@ -25,7 +25,7 @@ struct SMonsterBaseData {
     MonsterCommPro mainProps[3]; // life, attack, defence
     float criticalRate;
     float criticalDamage;
-    float values16[2]; // no use yet
+    float values16[2]; // unused
     MonsterCommPro speed;
     float props6To9[4];
     std::int32_t energyPerSecond;
@@ -33,7 +33,7 @@ struct SMonsterBaseData {
     std::int32_t startEnergy;
     std::int32_t deathSoundId;
     std::int32_t hurtSoundId;
-    std::int32_t value29; // no use yet
+    std::int32_t value29; // unused
 
     float GetFirstPropValueByLvl(float level) const { return mainProps[0].CalcLevelProperty(level); }
     float GetSecondPropValueByLvl(int level) const;

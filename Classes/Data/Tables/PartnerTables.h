@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// Partners. No file comes with them yet, and nothing asks for them.
+// Partners. No file comes with them, and nothing asks for them.
 
 namespace Dunmarrow {
 

@@ -37,7 +37,7 @@ struct SKillBaseData {
     SSkillCommonData buffValue;
     SSkillCommonData buffTime; // seconds
     std::int32_t effectIds[3]; // cast, hit and one more
-    std::int32_t values29[4];  // no use yet
+    std::int32_t values29[4];  // unused
 
     float GetSkillValueByLvl(int effect, std::uint16_t level) const;   // never negative
     float GetSkillValueForShow(int effect, std::uint16_t level) const; // kinds that are shown as a share are

@@ -10,7 +10,7 @@ namespace Dunmarrow {
 struct SPlotLineData {
     std::int32_t position;   // 0 to 2; at 1 the player speaks
     std::int32_t portrait;   // of the speaker; the player's is this one or, by gender, the next
-    std::int32_t values3[2]; // no use yet
+    std::int32_t values3[2]; // unused
     const char *speaker;
     const char *text; // its first 'x' stands for the player's name
 

@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-// Tables that are loaded with the others and that nothing in the client asks yet.
+// Tables that are loaded with the others and that nothing in the client asks.
 
 namespace Dunmarrow {
 

@@ -1,7 +1,6 @@
 #include "Classes/UI/Adventure/CBattleLvRewardLayer.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
 #include "Classes/Data/Tables/ChapterTables.h"
 #include "Classes/Data/Tables/GuideSteps.h"

@@ -31,7 +31,7 @@ bool CHeroListLayer::init() {
     m_list = RowList::create(find("rows"));
     m_tabs.add(*this, find<ui::Button>(8), [this] { turnTo(Heroes); });
     m_tabs.add(*this, find<ui::Button>(9), [this] { turnTo(Souls); });
-    // No list knows a filter yet, so its button isn't offered.
+    // No list knows a filter, so its button isn't offered.
     setShown(onTap(3, [this] { showHeroesFilterLayer(this, [this] { RefreshHeroList(); }); }), false);
     return m_list;
 }

@@ -40,7 +40,7 @@ public:
     void setBackGroundImageColor(const ccColor3B &color);
     void setBackGroundImageOpacity(std::uint8_t opacity);
 
-    // Clipping. The stencil follows turned and slanted containers; the scissor is always upright.
+    // Clipping. A `stencil` has the sides of a turned or slanted container; a `scissor` is always upright.
     virtual void setClippingEnabled(bool enabled) { m_clippingEnabled = enabled; }
     virtual bool isClippingEnabled() const { return m_clippingEnabled; }
     void setClippingType(LayoutClippingType type) { m_clippingType = type; }

@@ -4,10 +4,6 @@
 
 #include <vector>
 
-namespace orvel2d {
-class CCLabelTTF;
-}
-
 namespace orvel2d::ui {
 
 // A piece of a rich text.

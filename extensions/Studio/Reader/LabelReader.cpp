@@ -1,5 +1,4 @@
 #include "extensions/Studio/GUI/Label.h"
-#include "extensions/Studio/Reader/GUIReader.h"
 #include "extensions/Studio/Reader/LayoutKeys.h"
 #include "extensions/Studio/Reader/WidgetReaders.h"
 

@@ -12,7 +12,6 @@ class LabelBMFont;
 class Layout;
 class ListView;
 class LoadingBar;
-class PageView;
 class ScrollView;
 class Slider;
 class TextField;

@@ -7,7 +7,6 @@
 
 namespace orvel2d::extension {
 
-class CCArmature;
 class CCBone;
 
 // The picture that a bone shows. Its place is the bone's, moved on by the skin data; in each frame it adds its quad to
