@@ -36,13 +36,13 @@ static void misbehave(Server &server, std::string words) {
 
 // Where the game is open twice, both play on the servers of the first; when those end, the second's take over.
 static std::unique_ptr<Server> startOnceThePortsAreFree(const Server::Options &options) {
-    for (bool isFirstTry = true;; isFirstTry = false) {
+    for (int tries = 0;; ++tries) {
         try {
             return std::make_unique<Server>(options);
         } catch (const std::system_error &error) {
             if (error.code() != std::errc::address_in_use)
                 throw;
-            if (isFirstTry)
+            if (tries == 0 || tries == 10) // once more below what the game says while it starts
                 std::printf(
                     "The stand-in servers wait for %s. If the game is open elsewhere, this one plays on the same "
                     "servers. Otherwise nobody can sign in until the program that holds the port ends.\n",
