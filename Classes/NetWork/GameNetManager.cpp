@@ -167,6 +167,7 @@ void RegisterNetHandlers() {
     for (std::size_t type = 0; type < std::size(kModules); ++type)
         s_handlers[type].assign(kModules[type].ids, nullptr);
     std::ranges::for_each(MessageTable::allRows(), registerMessage);
-    for (std::uint8_t type = 0; type < std::size(kModules); ++type)
-        g_pGameNetManager->RegisterHandler(type, s_handlers[type].empty() ? nullptr : dispatchById);
+    for (std::size_t type = 0; type < std::size(kModules); ++type)
+        g_pGameNetManager->RegisterHandler(static_cast<std::uint8_t>(type),
+                                           s_handlers[type].empty() ? nullptr : dispatchById);
 }

@@ -121,7 +121,8 @@ void endMatch(Player &player, int result, int score) {
 }
 
 void takeResultAgainstRobot(Player &player, Fields request) {
-    const int result = request.u8(), score = std::int8_t(request.u8());
+    const int result = request.u8();
+    const auto score = static_cast<std::int8_t>(request.u8()); // wrong answers cost points
     require(result >= win && result <= loss && score <= kRounds + kGrabs, Refusal::NoSuchBattle);
     endMatch(player, result, score);
 }
