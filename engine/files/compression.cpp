@@ -57,13 +57,19 @@ int ZipUtils::inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &outpu
 
 // A file may be several packed ones in a row. zlib's own reader of files can miss that the last is cut short.
 int ZipUtils::inflateGZipFile(const char *path, Bytes &output) {
-    constexpr std::uint8_t kFirstByte = 0x1f; // anything else behind a packed file is padding
+    constexpr std::uint8_t kMark[] = {0x1f, 0x8b}; // a packed file begins with it
     output.clear();
     std::size_t size = 0;
     const auto file = platform::readWholeFile(path, size);
     if (!file)
         return -1;
     std::span<const std::uint8_t> rest(file.get(), size);
+    if (size < std::size(kMark) || std::memcmp(file.get(), kMark, std::size(kMark)) != 0) {
+        if (size > kMostBytes)
+            return -1;
+        output.assign(rest.begin(), rest.end());
+        return static_cast<int>(size);
+    }
     Bytes part;
     do {
         if (inflateFirst(rest, part, 64 * 1024) != Z_OK || output.size() + part.size() > kMostBytes) {
@@ -71,7 +77,7 @@ int ZipUtils::inflateGZipFile(const char *path, Bytes &output) {
             return -1;
         }
         output.insert(output.end(), part.begin(), part.end());
-    } while (!rest.empty() && rest.front() == kFirstByte);
+    } while (!rest.empty() && rest.front() == kMark[0]); // anything else behind a packed file is padding
     return static_cast<int>(output.size());
 }
 

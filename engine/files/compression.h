@@ -19,7 +19,7 @@ public:
     // The same with zlib's status, and what was inflated until then.
     static int inflateMemoryRaw(std::span<const std::uint8_t> input, Bytes &output, std::size_t sizeHint);
 
-    // The length, or -1. The path is taken as it is.
+    // The length, or -1. A file that isn't packed is read as it stands. The path is taken as it is.
     static int inflateGZipFile(const char *path, Bytes &output);
     // The same for the texture container "CCZ!"; its name goes through the search paths.
     static int inflateCCZFile(const char *fileName, Bytes &output);

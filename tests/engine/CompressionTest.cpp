@@ -103,7 +103,10 @@ TEST(Compression, readsGZipFilesWholeOrNotAtAll) {
     const std::string two = folder.write("two.gz", packed("one", gzip) + packed(" more", gzip));
     EXPECT_EQ(ZipUtils::inflateGZipFile(two.c_str(), output), 8);
     EXPECT_EQ(text(output), "one more");
-    EXPECT_EQ(ZipUtils::inflateGZipFile(folder.write("plain.gz", "not packed").c_str(), output), -1);
+    for (const std::string plain : {"not packed", "", "\x1f"}) {
+        EXPECT_EQ(ZipUtils::inflateGZipFile(folder.write("plain.gz", plain).c_str(), output), int(plain.size()));
+        EXPECT_EQ(text(output), plain);
+    }
     EXPECT_EQ(ZipUtils::inflateGZipFile((folder.path() + "absent.gz").c_str(), output), -1);
     EXPECT_EQ(ZipUtils::inflateGZipFile(folder.path().c_str(), output), -1);
 }
