@@ -267,6 +267,7 @@ void CCParticleSystem::update(float dt) {
             return;
         }
     }
+    postStep();
 }
 
 void CCParticleSystem::move(tCCParticle &particle, float dt) const {

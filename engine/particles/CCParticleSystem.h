@@ -163,6 +163,7 @@ protected:
 
     // For what draws: each particle as it is at the moment.
     virtual void updateQuadWithParticle(const tCCParticle &particle, const CCPoint &position) {}
+    virtual void postStep() {} // after all of them
     virtual void updateBlendFunc();
 
     std::string m_plistFile; // its full path

@@ -135,6 +135,25 @@ TEST_F(ParticleSystem, leavesItsParentWithTheLastParticle) {
     EXPECT_FALSE(system->getParent());
 }
 
+TEST_F(ParticleSystem, callsAfterEachStep) {
+    struct Counting : CCParticleSystem {
+        int steps = 0, written = 0;
+        void updateQuadWithParticle(const tCCParticle &, const CCPoint &) override { ++written; }
+        void postStep() override {
+            ++steps;
+            EXPECT_EQ(std::exchange(written, 0), int(getParticleCount()));
+        }
+    };
+    const auto system = StrongRef<Counting>::adopt(new Counting);
+    system->init();
+    system->setLife(0.5f);
+    system->setEmissionRate(60);
+    system->setDuration(kCCParticleDurationInfinity);
+    run(system, 1);
+    EXPECT_EQ(system->steps, 60);
+    EXPECT_GT(system->getParticleCount(), 0u);
+}
+
 TEST_F(ParticleSystem, readsEveryKey) {
     const CCParticleSystemQuad *gravity = create({{"gravityx", "1"},
                                                   {"gravityy", "2"},
