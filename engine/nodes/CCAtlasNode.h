@@ -7,8 +7,8 @@ namespace orvel2d {
 
 class CCTextureAtlas;
 
-// Draws cells of a texture that is cut into a grid, all tinted with one colour: a change of colour touches no quad.
-// A class that derives from it fills the quads.
+// Draws cells of a texture that is cut into a grid, all tinted with its one colour. A class that derives from it fills
+// the quads.
 class CCAtlasNode : public CCNodeRGBA, public CCTextureProtocol {
 public:
     CCAtlasNode();

@@ -9,14 +9,20 @@ namespace orvel2d {
 
 static CCGLProgram *s_program = nullptr; // retained from the first draw on
 
-static void draw(const CCPoint &a, const CCPoint &b, const CCPoint &c, const CCPoint &d, const ccColor4F &color) {
-    drawPrimitivesInit();
-    s_program->use();
+static std::vector<ccV3F_C4B_T2F_Quad> s_quads; // of one shape, which is one drawing
+
+static void add(const CCPoint &a, const CCPoint &b, const CCPoint &c, const CCPoint &d, const ccColor4F &color) {
     const auto corner = [bytes = colorBytes(color)](const CCPoint &point) {
         return ccV3F_C4B_T2F{{point.x, point.y, 0}, bytes, {}};
     };
-    const ccV3F_C4B_T2F_Quad quad{corner(a), corner(b), corner(c), corner(d)};
-    Canvas::draw({&quad, 1});
+    s_quads.push_back({corner(a), corner(b), corner(c), corner(d)});
+}
+
+static void drawQuads() {
+    drawPrimitivesInit();
+    s_program->use();
+    Canvas::draw(s_quads);
+    s_quads.clear();
 }
 
 void drawPrimitivesInit() {
@@ -38,16 +44,18 @@ void drawSolidRect(const CCPoint &origin, const CCPoint &destination, const ccCo
 
 void drawSolidPolygon(const CCPoint *points, unsigned count, const ccColor4F &color) {
     splitFan(count, [&](unsigned a, unsigned b, unsigned c, unsigned d) {
-        draw(points[a], points[b], points[c], points[d], color);
+        add(points[a], points[b], points[c], points[d], color);
     });
+    drawQuads();
 }
 
 void drawPolygon(const CCPoint *points, unsigned count, bool close) {
     for (unsigned i = 0; i + (close ? 0 : 1) < count; ++i) {
         const CCPoint &from = points[i], &to = points[(i + 1) % count];
         const CCPoint along = pointNormalize(to - from) / 2, across(-along.y, along.x); // a line is one point wide
-        draw(from + across, from - across, to + across, to - across, {1, 1, 1, 1});
+        add(from + across, from - across, to + across, to - across, {1, 1, 1, 1});
     }
+    drawQuads();
 }
 
 } // namespace orvel2d

@@ -50,7 +50,9 @@ TEST(Drawing, primitivesAreDrawnAtOnce) {
     EXPECT_TRUE(hasLine(350, 300));
     EXPECT_FALSE(hasLine(350, 350));
     drawPrimitivesFree();
+    g_drawCalls = 0;
     stage.frame();
+    EXPECT_EQ(g_drawCalls, 4u) << "one for each shape";
     EXPECT_EQ(stage.pixel(150, 125), kRed);
 }
 
