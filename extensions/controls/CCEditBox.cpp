@@ -117,8 +117,8 @@ void CCEditBox::setVisible(bool visible) {
 }
 
 void CCEditBox::visit() {
+    m_editBoxImpl->visit(); // first, so that what was typed shows at once
     CCControlButton::visit();
-    m_editBoxImpl->visit();
 }
 
 void CCEditBox::onEnter() {
