@@ -152,16 +152,18 @@ void CCDirector::drawScene() {
     if (m_runningScene)
         m_runningScene->visit();
     const bool hasChanged = Canvas::paintFrame();
+    const unsigned drawn = g_drawCalls;
     if (m_updateHook)
         m_updateHook(m_deltaTime);
-    if (m_displayStats) {
+    const bool isDrawnOver = m_displayStats || g_drawCalls != drawn;
+    if (m_displayStats)
         showStats();
-        Canvas::forget(); // they lie over the picture
-    }
+    if (isDrawnOver)
+        Canvas::forget(); // the scene's own picture
     kmGLPopMatrix();
 
     ++m_totalFrames;
-    if (m_view && (hasChanged || m_displayStats))
+    if (m_view && (hasChanged || isDrawnOver))
         m_view->swapBuffers();
     if (m_displayStats)
         m_secondsPerFrame = (microsecondsNow() - m_lastUpdate) / 1e6f;

@@ -4,7 +4,6 @@
 #include "engine/matrix/matrixStack.h"
 #include "engine/nodes/CCNode.h"
 #include "engine/rendering/CCTexture2D.h"
-#include "engine/rendering/Canvas.h"
 #include "engine/rendering/ccGLStateCache.h"
 
 namespace orvel2d {
@@ -39,14 +38,14 @@ CCGridBase::~CCGridBase() = default;
 void CCGridBase::beforeDraw() {
     m_oldProjection = CCDirector::sharedDirector()->getProjection();
     set2DProjection();
-    m_wasRecorded = Canvas::record(false);
+    m_aside.emplace();
     m_grabber->beforeRender(m_texture);
 }
 
 void CCGridBase::afterDraw(CCNode *target) {
     m_grabber->afterRender(m_texture);
     Canvas::forgetTexture(m_texture->getName());
-    Canvas::record(m_wasRecorded);
+    m_aside.reset();
     CCDirector::sharedDirector()->setProjection(m_oldProjection);
 
     CCCamera *camera = target->getCamera();

@@ -3,9 +3,11 @@
 #include "engine/base/CCObject.h"
 #include "engine/base/StrongRef.h"
 #include "engine/director/CCDirector.h"
+#include "engine/rendering/Canvas.h"
 
 #include <GLES2/gl2.h>
 #include <array>
+#include <optional>
 
 namespace orvel2d {
 
@@ -47,7 +49,7 @@ protected:
     StrongRef<CCTexture2D> m_texture;
     StrongRef<CCGrabber> m_grabber;
     ccDirectorProjection m_oldProjection = kCCDirectorProjection3D;
-    bool m_wasRecorded = false; // what is drawn goes into the texture at once
+    std::optional<Canvas::Aside> m_aside; // while it draws into the texture
 };
 
 } // namespace orvel2d

@@ -388,7 +388,8 @@ void CCSprite::draw() {
     setUpDraw();
     // What hides all that is below it needs no blending, which is dear without a graphics chip.
     const bool blendsByAlpha = m_blendFunc == kBlendPremultiplied || m_blendFunc == kBlendNonPremultiplied;
-    if (blendsByAlpha && m_texture->isOpaque() && m_quad.tl.colors.a == 255) // all corners have the same colour
+    const bool isOpaque = m_texture->isOpaque() && m_quad.tl.colors.a == 255; // all corners have the same colour
+    if (blendsByAlpha && isOpaque && m_shaderProgram->onlyTints())
         ccGLBlendFunc(GL_ONE, GL_ZERO);
     else
         ccGLBlendFunc(m_blendFunc.src, m_blendFunc.dst);

@@ -43,18 +43,29 @@ std::string infoLog(GLuint object, GetLength getLength, GetLog getLog) {
     return text;
 }
 
-bool hasSampler(GLuint program) {
-    GLint count = 0;
-    glGetProgramiv(program, GL_ACTIVE_UNIFORMS, &count);
-    for (GLint i = 0; i < count; ++i) {
+int countSamplers(GLuint program) {
+    GLint uniforms = 0, samplers = 0;
+    glGetProgramiv(program, GL_ACTIVE_UNIFORMS, &uniforms);
+    for (GLint i = 0; i < uniforms; ++i) {
         GLint size = 0;
         GLenum type = 0;
         char name[1];
         glGetActiveUniform(program, GLuint(i), sizeof name, nullptr, &size, &type, name);
         if (type == GL_SAMPLER_2D)
-            return true;
+            samplers += size;
     }
-    return false;
+    return samplers;
+}
+
+// False where it is there already.
+bool store(std::vector<UniformValue> &values, GLint location, GLenum type, std::span<const std::byte> bytes) {
+    auto value = std::ranges::find(values, location, &UniformValue::location);
+    if (value == values.end())
+        value = values.insert(value, {location, type, {}});
+    else if (std::ranges::equal(value->bytes, bytes))
+        return false;
+    value->bytes.assign(bytes.begin(), bytes.end());
+    return true;
 }
 
 } // namespace
@@ -70,7 +81,8 @@ CCGLProgram::~CCGLProgram() {
 
 bool CCGLProgram::initWithVertexShaderByteArray(const char *vertexSource, const char *fragmentSource) {
     m_program = glCreateProgram();
-    m_values.clear();
+    m_set.clear();
+    m_sent.clear();
     if (compileShader(m_vertexShader, GL_VERTEX_SHADER, vertexSource))
         glAttachShader(m_program, m_vertexShader);
     if (compileShader(m_fragmentShader, GL_FRAGMENT_SHADER, fragmentSource))
@@ -124,35 +136,47 @@ void CCGLProgram::updateUniforms() {
                    [this](const char *name) { return getUniformLocation(name); });
     m_usesTime =
         m_uniforms[kCCUniformTime] != -1 || m_uniforms[kCCUniformSinTime] != -1 || m_uniforms[kCCUniformCosTime] != -1;
-    m_usesTexture = hasSampler(m_program);
+    m_textures = countSamplers(m_program);
     use();
-    setUniformLocationWith1i(m_uniforms[kCCUniformSampler], 0);
+    const GLint unit = 0;
+    send(m_uniforms[kCCUniformSampler], GL_INT, std::as_bytes(std::span(&unit, 1)));
 }
 
 bool CCGLProgram::updateUniformLocation(GLint location, const void *bytes, std::size_t size) {
-    if (location < 0)
-        return false;
-    const auto *first = static_cast<const std::byte *>(bytes);
-    for (UniformValue &value : m_values) {
-        if (value.location != location)
-            continue;
-        if (value.bytes.size() == size && std::memcmp(value.bytes.data(), bytes, size) == 0)
-            return false;
-        value.bytes.assign(first, first + size);
-        return true;
-    }
-    m_values.push_back({location, {first, first + size}});
-    return true;
+    return location >= 0 && store(m_sent, location, GL_NONE, {static_cast<const std::byte *>(bytes), size});
+}
+
+void CCGLProgram::set(GLint location, GLenum type, std::span<const std::byte> value) {
+    if (location >= 0)
+        store(m_set, location, type, value);
+    send(location, type, value);
+}
+
+void CCGLProgram::send(GLint location, GLenum type, std::span<const std::byte> value) {
+    if (!updateUniformLocation(location, value.data(), value.size()))
+        return;
+    const auto *floats = reinterpret_cast<const GLfloat *>(value.data());
+    if (type == GL_INT)
+        glUniform1iv(location, 1, reinterpret_cast<const GLint *>(value.data()));
+    else if (type == GL_FLOAT)
+        glUniform1fv(location, 1, floats);
+    else if (type == GL_FLOAT_VEC4)
+        glUniform4fv(location, GLsizei(value.size() / (4 * sizeof(GLfloat))), floats);
+    else
+        glUniformMatrix4fv(location, GLsizei(value.size() / sizeof(kmMat4)), GL_FALSE, floats);
+}
+
+void CCGLProgram::send(const std::vector<UniformValue> &uniforms) {
+    for (const auto &[location, type, bytes] : uniforms)
+        send(location, type, bytes);
 }
 
 void CCGLProgram::setUniformLocationWith1i(GLint location, GLint value) {
-    if (updateUniformLocation(location, &value, sizeof(value)))
-        glUniform1i(location, value);
+    set(location, GL_INT, std::as_bytes(std::span(&value, 1)));
 }
 
 void CCGLProgram::setUniformLocationWith1f(GLint location, GLfloat value) {
-    if (updateUniformLocation(location, &value, sizeof(value)))
-        glUniform1f(location, value);
+    set(location, GL_FLOAT, std::as_bytes(std::span(&value, 1)));
 }
 
 void CCGLProgram::setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y, GLfloat z, GLfloat w) {
@@ -161,27 +185,34 @@ void CCGLProgram::setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y,
 }
 
 void CCGLProgram::setUniformLocationWith4fv(GLint location, const GLfloat *values, unsigned count) {
-    if (updateUniformLocation(location, values, count * 4 * sizeof(GLfloat)))
-        glUniform4fv(location, count, values);
+    set(location, GL_FLOAT_VEC4, std::as_bytes(std::span(values, count * 4)));
 }
 
 void CCGLProgram::setUniformLocationWithMatrix4fv(GLint location, const GLfloat *values, unsigned count) {
-    if (updateUniformLocation(location, values, count * sizeof(kmMat4)))
-        glUniformMatrix4fv(location, count, GL_FALSE, values);
+    set(location, GL_FLOAT_MAT4, std::as_bytes(std::span(values, count * 16)));
 }
 
 void CCGLProgram::setUniformsForBuiltins() {
+    setMatrices();
+    setMoment();
+}
+
+void CCGLProgram::setMatrices() {
     kmMat4 projection, modelView, both;
     kmGLGetMatrix(KM_GL_PROJECTION, &projection);
     kmGLGetMatrix(KM_GL_MODELVIEW, &modelView);
-    setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformPMatrix], projection.mat, 1);
-    setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformMVMatrix], modelView.mat, 1);
-    if (m_uniforms[kCCUniformMVPMatrix] != -1) {
-        kmMat4Multiply(&both, &projection, &modelView);
-        setUniformLocationWithMatrix4fv(m_uniforms[kCCUniformMVPMatrix], both.mat, 1);
-    }
+    const auto sendMatrix = [this](int uniform, const kmMat4 &matrix) {
+        send(m_uniforms[uniform], GL_FLOAT_MAT4, std::as_bytes(std::span(matrix.mat)));
+    };
+    sendMatrix(kCCUniformPMatrix, projection);
+    sendMatrix(kCCUniformMVMatrix, modelView);
+    if (m_uniforms[kCCUniformMVPMatrix] != -1)
+        sendMatrix(kCCUniformMVPMatrix, *kmMat4Multiply(&both, &projection, &modelView));
+}
+
+void CCGLProgram::setMoment() {
     if (m_usesTime)
-        setTimeUniforms();
+        setTime();
     if (m_uniforms[kCCUniformRandom01] != -1) {
         using platform::Chance::fraction;
         const GLfloat values[] = {fraction(), fraction(), fraction(), fraction()};
@@ -190,7 +221,7 @@ void CCGLProgram::setUniformsForBuiltins() {
 }
 
 // Only the last part of the sine and cosine vectors is one; the others are the time at several speeds.
-void CCGLProgram::setTimeUniforms() {
+void CCGLProgram::setTime() {
     const CCDirector *director = CCDirector::sharedDirector();
     const float t = director->getTotalFrames() * director->getAnimationInterval();
     setUniformLocationWith4f(m_uniforms[kCCUniformTime], t / 10, t, t + t, t * 4);

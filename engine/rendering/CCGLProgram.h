@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cstddef>
+#include <span>
 #include <vector>
 
 namespace orvel2d {
@@ -27,6 +28,14 @@ enum {
     kCCUniform_MAX
 };
 
+struct UniformValue {
+    GLint location;
+    GLenum type; // as the GL names it
+    std::vector<std::byte> bytes;
+
+    bool operator==(const UniformValue &) const = default;
+};
+
 // One linked shader program. It remembers what was last sent to each uniform and sends only what changed.
 // Order of use: init, addAttribute, link, updateUniforms; then `use` before any uniform is set.
 class CCGLProgram : public CCObject {
@@ -46,6 +55,8 @@ public:
     // Draws white vertices just as this one does, for less; without such a program, this one.
     CCGLProgram *untinted() { return m_untinted ? m_untinted.get() : this; }
     void setUntinted(CCGLProgram *program) { m_untinted = program; }
+    // Whether it shows a texture as it is, but for the tint: what is opaque stays so.
+    bool onlyTints() const { return m_untinted; }
     GLint getUniformLocation(const char *name) const { return glGetUniformLocation(m_program, name); }
 
     // A location of -1 is a uniform that the program doesn't have, and is skipped.
@@ -54,28 +65,31 @@ public:
     void setUniformLocationWith4f(GLint location, GLfloat x, GLfloat y, GLfloat z, GLfloat w);
     void setUniformLocationWith4fv(GLint location, const GLfloat *values, unsigned count);
     void setUniformLocationWithMatrix4fv(GLint location, const GLfloat *values, unsigned count);
-    bool usesTexture() const { return m_usesTexture; }
-    bool usesTime() const { return m_usesTime; }
-    void setUniformsForBuiltins(); // from the matrix stacks and the director's clock
+    int textures() const { return m_textures; } // that it reads at once
+    void setUniformsForBuiltins();              // both of these
+    void setMatrices();                         // from the matrix stacks
+    void setMoment();                           // time, from the director's frames, and random numbers
+
+    // All that was set beside the matrices. What is painted later than it was drawn takes it along, and sends it then.
+    const std::vector<UniformValue> &uniforms() const { return m_set; }
+    void send(const std::vector<UniformValue> &uniforms);
 
     // Remembers the bytes; true when they differ from those last sent.
     bool updateUniformLocation(GLint location, const void *bytes, std::size_t size);
 
 private:
-    struct UniformValue {
-        GLint location;
-        std::vector<std::byte> bytes;
-    };
-
     bool compileShader(GLuint &shader, GLenum type, const char *source);
-    void setTimeUniforms();
+    void setTime();
+    void set(GLint location, GLenum type, std::span<const std::byte> value);
+    void send(GLint location, GLenum type, std::span<const std::byte> value);
 
     GLuint m_program = 0;
     GLuint m_vertexShader = 0;
     GLuint m_fragmentShader = 0;
     std::array<GLint, kCCUniform_MAX> m_uniforms{};
-    std::vector<UniformValue> m_values;
-    bool m_usesTexture = false;
+    std::vector<UniformValue> m_set;
+    std::vector<UniformValue> m_sent;
+    int m_textures = 0;
     bool m_usesTime = false;
     StrongRef<CCGLProgram> m_untinted;
 };

@@ -1,6 +1,5 @@
 #include "engine/rendering/Canvas.h"
 
-#include "engine/director/CCDirector.h"
 #include "engine/matrix/matrixStack.h"
 #include "engine/rendering/CCGLProgram.h"
 #include "engine/rendering/ccGLStateCache.h"
@@ -27,15 +26,16 @@ struct Corner {
 using Quad = std::array<Corner, 4>; // the triangles 0-1-2 and 3-2-1
 static_assert(sizeof(Quad) == 112); // without gaps: quads are compared byte by byte
 
-constexpr GLuint kGone = ~0u; // the texture of a drawing was deleted
+constexpr GLuint kNoTexture = ~0u;
 
 // All that a drawing is beside its quads.
 struct Look {
-    CCGLProgram *program;
-    GLuint texture;
-    ccBlendFunc blendFunc;
+    StrongRef<CCGLProgram> program;
+    std::vector<UniformValue> uniforms;
+    GLuint texture = 0;
+    std::vector<GLuint> moreTextures; // on the units from 1 on, for programs that mix several
+    ccBlendFunc blendFunc{};
     std::optional<Box> clip;
-    unsigned moment; // of programs that show something else in each frame
     bool operator==(const Look &) const = default;
 };
 
@@ -62,8 +62,8 @@ Frame s_frame, s_lastFrame;
 bool s_isRecording = false;
 bool s_isForgotten = true; // the last frame
 Box s_picture;
-std::optional<Box> s_clip;
-std::vector<Box> s_parts; // that the last frame has painted
+std::vector<Box> s_parts;             // that the last frame has painted
+std::vector<GLuint> s_doomedTextures; // deleted while the frame is recorded
 
 Box intersection(const Box &one, const Box &other) {
     return {std::max(one.left, other.left), std::max(one.bottom, other.bottom), std::min(one.right, other.right),
@@ -173,7 +173,7 @@ Squares differences() {
         before = before.first(before.size() - 1);
     }
     Squares squares;
-    constexpr Drawing kNothing{};
+    const Drawing kNothing{};
     for (std::size_t i = 0; i < std::max(now.size(), before.size()) && !squares.areMany(); ++i)
         markDifferences(squares, i < now.size() ? now[i] : kNothing, i < before.size() ? before[i] : kNothing);
     return squares;
@@ -205,6 +205,30 @@ void pointAt(const Quad *quads) {
     point(kCCVertexAttrib_TexCoords, 2, GL_FLOAT, GL_FALSE, offsetof(Corner, texCoord));
 }
 
+// As the caller has set it. Painting borrows it, and puts it back.
+class CallersScissor {
+public:
+    CallersScissor() { glGetIntegerv(GL_SCISSOR_BOX, m_box.data()); }
+    CallersScissor(const CallersScissor &) = delete;
+    CallersScissor &operator=(const CallersScissor &) = delete;
+    ~CallersScissor() {
+        glScissor(m_box[0], m_box[1], m_box[2], m_box[3]);
+        (m_isOn ? glEnable : glDisable)(GL_SCISSOR_TEST);
+    }
+
+private:
+    const bool m_isOn = glIsEnabled(GL_SCISSOR_TEST);
+    std::array<GLint, 4> m_box{};
+};
+
+std::optional<Box> callersClip() {
+    if (!glIsEnabled(GL_SCISSOR_TEST))
+        return std::nullopt;
+    GLint box[4];
+    glGetIntegerv(GL_SCISSOR_BOX, box);
+    return Box{box[0], box[1], box[0] + box[2], box[1] + box[3]};
+}
+
 void applyScissor(const std::optional<Box> &box) {
     if (!box)
         return glDisable(GL_SCISSOR_TEST);
@@ -214,8 +238,12 @@ void applyScissor(const std::optional<Box> &box) {
 
 void applyLook(const Look &look, const std::optional<Box> &part) {
     look.program->use();
-    look.program->setUniformsForBuiltins();
+    look.program->setMatrices();
+    look.program->send(look.uniforms);
     ccGLBindTexture2D(look.texture);
+    for (std::size_t i = 0; i < look.moreTextures.size(); ++i)
+        if (look.moreTextures[i] != kNoTexture)
+            ccGLBindTexture2DN(GLuint(i + 1), look.moreTextures[i]);
     ccGLBlendFunc(look.blendFunc.src, look.blendFunc.dst);
     const std::optional<Box> &clip = look.clip;
     applyScissor(part && clip ? intersection(*part, *clip) : clip ? clip : part);
@@ -232,7 +260,7 @@ void paint(const Frame &frame, const std::optional<Box> &part) {
     std::size_t pointedAt = frame.quads.size();
     for (auto next = frame.drawings.begin(); next != frame.drawings.end();) {
         const Drawing &drawing = *next++;
-        if (drawing.look.texture == kGone || !shows(drawing, part))
+        if (!shows(drawing, part))
             continue;
         std::size_t first = drawing.first, end = first + drawing.count;
         for (; next != frame.drawings.end() && next->look == drawing.look && shows(*next, part); ++next)
@@ -247,7 +275,6 @@ void paint(const Frame &frame, const std::optional<Box> &part) {
             first += count;
         }
     }
-    applyScissor(std::nullopt);
 }
 
 void paintPart(const std::optional<Box> &part) {
@@ -265,7 +292,8 @@ struct Edge {
     float depth(const kmVec4 &place) const { return x * place.x + y * place.y + w * place.w; } // below 0: outside
 };
 constexpr std::size_t kEdges = 4;
-std::vector<Edge> s_edges; // of all openings under way
+std::vector<Edge> s_edges;   // of all openings under way
+std::size_t s_firstEdge = 0; // that cuts what is drawn now
 
 Edge edgeThrough(const kmVec4 &from, const kmVec4 &to, const kmVec4 &inside) {
     const Edge edge{from.y * to.w - from.w * to.y, from.w * to.x - from.x * to.w, from.x * to.y - from.y * to.x};
@@ -308,7 +336,7 @@ void cut(Outline &outline, const Edge &edge) {
 void addInsideOpenings(std::vector<Quad> &quads, const Quad &quad) {
     static Outline s_outline;
     s_outline = {quad[0], quad[1], quad[3], quad[2]};
-    for (const Edge &edge : s_edges)
+    for (const Edge &edge : std::span(s_edges).subspan(s_firstEdge))
         cut(s_outline, edge);
     for (std::size_t i = 1; i + 1 < s_outline.size(); i += 2)
         quads.push_back(
@@ -349,33 +377,30 @@ void Canvas::draw(std::span<const ccV3F_C4B_T2F_Quad> quads) {
     const std::size_t first = frame.quads.size();
     for (const auto &[tl, bl, tr, br] : quads) {
         const Quad quad{placed(tl, matrix), placed(bl, matrix), placed(tr, matrix), placed(br, matrix)};
-        if (s_isRecording && !s_edges.empty())
+        if (s_edges.size() > s_firstEdge)
             addInsideOpenings(frame.quads, quad);
         else
             frame.quads.push_back(quad);
         isTinted = isTinted || tl.colors != kWhite || bl.colors != kWhite || tr.colors != kWhite || br.colors != kWhite;
     }
     CCGLProgram *const current = CCGLProgram::current(), *const program = isTinted ? current : current->untinted();
-    const Look look{.program = program,
-                    .texture = program->usesTexture() ? ccGLBoundTexture() : 0,
-                    .blendFunc = ccGLCurrentBlendFunc(),
-                    .clip = s_clip,
-                    .moment = program->usesTime() ? CCDirector::sharedDirector()->getTotalFrames() : 0};
-    frame.drawings.push_back({look, first, frame.quads.size() - first});
+    program->setMoment();
+    const std::span<const GLuint> textures = ccGLBoundTextures();
+    Look look{.program = program,
+              .uniforms = program->uniforms(),
+              .texture = program->textures() > 0 ? textures[0] : 0,
+              .blendFunc = ccGLCurrentBlendFunc(),
+              .clip = callersClip()};
+    if (program->textures() > 1)
+        look.moreTextures.assign(textures.begin() + 1, textures.end());
+    frame.drawings.push_back({std::move(look), first, frame.quads.size() - first});
     ++g_drawCalls;
     if (s_isRecording)
         return;
+    const CallersScissor scissor;
     paint(frame, std::nullopt);
     frame.clear();
     current->use();
-}
-
-const std::optional<Box> &Canvas::clip() {
-    return s_clip;
-}
-
-void Canvas::setClip(const std::optional<Box> &box) {
-    s_clip = box;
 }
 
 Canvas::Opening::Opening(const CCSize &size) {
@@ -391,16 +416,26 @@ Canvas::Opening::~Opening() {
     s_edges.resize(s_edges.size() - kEdges);
 }
 
+Canvas::Aside::Aside()
+    : m_wasRecording(std::exchange(s_isRecording, false)), m_firstEdge(std::exchange(s_firstEdge, s_edges.size())) {}
+
+Canvas::Aside::~Aside() {
+    s_isRecording = m_wasRecording;
+    s_firstEdge = m_firstEdge;
+}
+
 void Canvas::startFrame() {
     GLint viewport[4];
     glGetIntegerv(GL_VIEWPORT, viewport);
-    s_picture = {viewport[0], viewport[1], viewport[0] + viewport[2], viewport[1] + viewport[3]};
-    s_clip.reset();
+    const Box picture{viewport[0], viewport[1], viewport[0] + viewport[2], viewport[1] + viewport[3]};
+    if (std::exchange(s_picture, picture) != picture)
+        forget(); // the same places are other pixels now
     s_isRecording = true;
 }
 
 bool Canvas::paintFrame() {
     constexpr std::size_t kMostParts = 32; // beyond, all at once is quicker
+    const CallersScissor scissor;
     s_isRecording = false;
     s_parts.clear();
     bool isWhole = std::exchange(s_isForgotten, false);
@@ -421,26 +456,35 @@ bool Canvas::paintFrame() {
     }
     std::swap(s_frame, s_lastFrame);
     s_frame.clear();
+    for (const GLuint texture : s_doomedTextures)
+        ccGLDeleteTexture(texture);
+    s_doomedTextures.clear();
     return isWhole || !s_parts.empty();
 }
 
-std::span<const Box> Canvas::paintedParts() {
+std::span<const Box> Canvas::changedParts() {
     return s_parts;
-}
-
-bool Canvas::record(bool isOn) {
-    return std::exchange(s_isRecording, isOn);
 }
 
 void Canvas::forget() {
     s_isForgotten = true;
+    s_lastFrame.clear();
+    s_parts.clear();
 }
 
 void Canvas::forgetTexture(GLuint texture) {
-    for (Frame *frame : {&s_frame, &s_lastFrame})
-        for (Drawing &drawing : frame->drawings)
-            if (drawing.look.texture == texture)
-                drawing.look.texture = kGone;
+    for (auto &[look, first, count, box] : s_lastFrame.drawings) {
+        std::ranges::replace(look.moreTextures, texture, kNoTexture);
+        if (look.texture == texture)
+            look.texture = kNoTexture;
+    }
+}
+
+bool Canvas::keepsTexture(GLuint texture) {
+    const bool isRecorded = !s_frame.drawings.empty();
+    if (isRecorded)
+        s_doomedTextures.push_back(texture);
+    return isRecorded;
 }
 
 } // namespace orvel2d

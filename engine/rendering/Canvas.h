@@ -11,19 +11,17 @@
 // What the scene draws. While a frame is recorded nothing is painted; when it is complete, only those parts of the
 // picture are in which a drawing differs from the last frame's. Without a graphics chip painting is nearly all that a
 // frame costs, and so a page on which nothing moves costs nothing. Outside of a frame each drawing is painted at once.
+//
+// Either way it looks as it was when it was drawn: its node may change or go before the frame is complete, and its
+// program and its textures with it.
 namespace orvel2d::Canvas {
 
-// Draws quads under the current matrices, with the program, the texture and the blend function that are current, inside
-// the present clip and the openings under way. The uniforms of a program hold for the whole frame: what differs from
-// drawing to drawing belongs in the corners.
+// Draws quads under the current matrices, with the program and its uniforms, the textures and the blend function that
+// are current, inside the GL's scissor box where that is switched on, and inside the openings under way.
 void draw(std::span<const ccV3F_C4B_T2F_Quad> quads);
 
-using platform::Display::Box;
-const std::optional<Box> &clip();
-void setClip(const std::optional<Box> &box);
-
-// While one lives, what is recorded shows only inside a rectangle and inside the openings round it. It lies at the
-// origin of the matrices that are current when it is made, and may be turned and slanted as they like.
+// While one lives, what is drawn shows only inside a rectangle and inside the openings round it. It lies at the origin
+// of the matrices that are current when it is made, and may be turned and slanted as they like.
 class Opening {
 public:
     explicit Opening(const CCSize &size);
@@ -32,13 +30,28 @@ public:
     ~Opening();
 };
 
+// While one lives, drawings are painted at once also in the middle of a frame, and no opening from outside cuts them:
+// they go into a texture.
+class Aside {
+public:
+    Aside();
+    Aside(const Aside &) = delete;
+    Aside &operator=(const Aside &) = delete;
+    ~Aside();
+
+private:
+    bool m_wasRecording;
+    std::size_t m_firstEdge;
+};
+
 void startFrame();
-bool paintFrame();                   // false where the picture is the last frame's
-std::span<const Box> paintedParts(); // by the last `paintFrame`; none where it painted the whole picture
-// While `isOn` is false, drawings are painted at once also in the middle of a frame: into a texture. Tells how it was.
-bool record(bool isOn);
+bool paintFrame(); // false where the picture is the last frame's
+using platform::Display::Box;
+std::span<const Box> changedParts(); // since the last frame; none where the whole picture may have changed
 
 void forget();                      // the last frame's picture is lost: the next one is painted as a whole
 void forgetTexture(GLuint texture); // it shows something else from now on, or nothing
+// Whether the frame that is being recorded may show it. If so it is deleted when that is painted.
+bool keepsTexture(GLuint texture);
 
 } // namespace orvel2d::Canvas

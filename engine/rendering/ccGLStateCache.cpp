@@ -3,8 +3,11 @@
 #include "engine/matrix/matrixStack.h"
 #include "engine/rendering/Canvas.h"
 
+#include <EGL/egl.h>
+#include <GLES2/gl2ext.h>
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace orvel2d {
 
@@ -20,6 +23,7 @@ struct GLState {
     GLenum blendSource = kNone;
     GLenum blendDestination = kNone;
     unsigned attributes = kCCVertexAttribFlag_None;
+    GLuint vertexArray = 0;
 
     GLState() { textures.fill(kNone); }
 };
@@ -77,12 +81,21 @@ void ccGLBindTexture2DN(GLuint unit, GLuint texture) {
 }
 
 void ccGLDeleteTexture(GLuint texture) {
+    if (Canvas::keepsTexture(texture))
+        return;
     Canvas::forgetTexture(texture);
     std::replace(s_state.textures.begin(), s_state.textures.end(), texture, kNone);
     glDeleteTextures(1, &texture);
 }
 
+void ccGLBindVAO(GLuint vertexArray) {
+    static const auto s_bind = PFNGLBINDVERTEXARRAYOESPROC(eglGetProcAddress("glBindVertexArrayOES"));
+    if (std::exchange(s_state.vertexArray, vertexArray) != vertexArray)
+        s_bind(vertexArray);
+}
+
 void ccGLEnableVertexAttribs(unsigned flags) {
+    ccGLBindVAO(0);
     const unsigned changed = s_state.attributes ^ flags;
     for (const GLuint index : {kCCVertexAttrib_Position, kCCVertexAttrib_Color, kCCVertexAttrib_TexCoords}) {
         const unsigned flag = 1u << index;
@@ -92,8 +105,8 @@ void ccGLEnableVertexAttribs(unsigned flags) {
     s_state.attributes = flags;
 }
 
-GLuint ccGLBoundTexture() {
-    return s_state.textures[0];
+std::span<const GLuint> ccGLBoundTextures() {
+    return s_state.textures;
 }
 
 ccBlendFunc ccGLCurrentBlendFunc() {

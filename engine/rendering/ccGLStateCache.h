@@ -4,6 +4,7 @@
 
 #include <GLES2/gl2.h>
 #include <cstdint>
+#include <span>
 
 namespace orvel2d {
 
@@ -17,7 +18,8 @@ enum {
     kCCVertexAttribFlag_PosColorTex = 7
 };
 
-// Every GL draw call adds one; the director shows the number of a frame and starts anew.
+// Every drawing adds one. The director shows the number of a frame and starts anew, and learns by it whether the update
+// hook has drawn: what that gives to the GL by itself, it counts by itself.
 extern unsigned g_drawCalls;
 
 // Changes GL state only where it differs from what was last set through these functions, so state that they cover is
@@ -29,10 +31,11 @@ void ccGLBlendFunc(GLenum source, GLenum destination); // (GL_ONE, GL_ZERO) swit
 void ccGLBindTexture2D(GLuint texture);
 void ccGLBindTexture2DN(GLuint unit, GLuint texture); // unit 0 to 15
 void ccGLDeleteTexture(GLuint texture);
-// Before setting vertex pointers of one's own, each time.
+void ccGLBindVAO(GLuint vertexArray); // 0: none
+// Before setting vertex pointers of one's own, each time. Unbinds any vertex array first.
 void ccGLEnableVertexAttribs(unsigned flags);
-// What is current on unit 0, and of blending.
-GLuint ccGLBoundTexture();
+// What is current on each unit, ~0 where nothing was bound yet, and of blending.
+std::span<const GLuint> ccGLBoundTextures();
 ccBlendFunc ccGLCurrentBlendFunc();
 inline void ccGLEnable(int serverState) {}
 inline void ccSetProjectionMatrixDirty() {}

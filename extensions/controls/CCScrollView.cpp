@@ -9,6 +9,8 @@
 #include "engine/input/CCTouchDispatcher.h"
 #include "engine/platform/ios/CCEGLView.h"
 
+#include <GLES2/gl2.h>
+
 namespace orvel2d::extension {
 
 namespace {
@@ -351,21 +353,26 @@ void CCScrollView::beforeDraw() {
         return;
     CCEGLView *view = CCEGLView::sharedOpenGLView();
     CCRect rect = getViewRect();
-    m_outerClip = Canvas::clip();
-    if (m_outerClip) {
-        const CCRect parent = view->getScissorRect();
+    m_outerScissor.reset();
+    if (view->isScissorEnabled()) {
+        const CCRect parent = m_outerScissor.emplace(view->getScissorRect());
         if (!rect.intersectsRect(parent))
             return;
         const float x = std::max(rect.getMinX(), parent.getMinX()), y = std::max(rect.getMinY(), parent.getMinY());
         rect = CCRect(x, y, std::min(rect.getMaxX(), parent.getMaxX()) - x,
                       std::min(rect.getMaxY(), parent.getMaxY()) - y);
     }
+    glEnable(GL_SCISSOR_TEST);
     view->setScissorInPoints(rect.origin.x, rect.origin.y, rect.size.width, rect.size.height);
 }
 
 void CCScrollView::afterDraw() {
-    if (m_clippingToBounds)
-        Canvas::setClip(m_outerClip);
+    if (!m_clippingToBounds)
+        return;
+    if (!m_outerScissor)
+        return glDisable(GL_SCISSOR_TEST);
+    const auto &[corner, size] = *m_outerScissor;
+    CCEGLView::sharedOpenGLView()->setScissorInPoints(corner.x, corner.y, size.width, size.height);
 }
 
 } // namespace orvel2d::extension

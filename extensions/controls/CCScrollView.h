@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/nodes/CCLayer.h"
-#include "engine/rendering/Canvas.h"
 
 #include <optional>
 #include <vector>
@@ -116,7 +115,7 @@ private:
     CCSize m_viewSize;
     float m_minScale = 0;
     float m_maxScale = 0;
-    std::optional<Canvas::Box> m_outerClip; // while it draws, to be put back as it was
+    std::optional<CCRect> m_outerScissor; // while it draws, to be put back as it was
 };
 
 } // namespace orvel2d::extension

@@ -1,15 +1,19 @@
 #include "engine/rendering/Canvas.h"
 
 #include "engine/base/CCArray.h"
+#include "engine/director/CCDirector.h"
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/nodes/CCSprite.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/particles/CCParticleSystemQuad.h"
+#include "engine/platform/ios/CCEGLView.h"
 #include "engine/rendering/CCTexture2D.h"
 #include "platform/Display.h"
 #include "tests/support/Stage.h"
+#include "tests/support/buildProgram.h"
 #include "tests/support/shownPicture.h"
 
+#include <EGL/egl.h>
 #include <GLES2/gl2.h>
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -37,12 +41,13 @@ CCSprite *spriteOf(CCTexture2D *texture, const CCPoint &place, float scale) {
 // Shows its children through a window.
 class Opening : public CCNode {
 public:
-    Canvas::Box box{50, 50, 200, 180};
+    int width = 150;
 
     void visit() override {
-        Canvas::setClip(box);
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(50, 50, width, 130);
         CCNode::visit();
-        Canvas::setClip(std::nullopt);
+        glDisable(GL_SCISSOR_TEST);
     }
 };
 
@@ -63,6 +68,7 @@ protected:
         opening->addChild(spriteOf(texture, CCPoint(200, 200), 150));
         stage.frame();
     }
+    ~CanvasTest() override { s_square = nullptr; }
 
     // Whether the window shows what it would show if all of it were painted anew.
     bool isWhole() {
@@ -73,6 +79,12 @@ protected:
         return inParts.pixels == shownPicture().pixels;
     }
 
+    void drawsInHook(const ccColor4B &color) {
+        s_square = CCLayerColor::create();
+        s_square->initWithColor(color, 10, 10);
+        stage.director()->SetUpdateFunction([](float) { s_square->visit(); });
+    }
+
     // Behind the canvas's back: what stays so wasn't painted.
     void spoil() {
         glClearColor(1, 0, 1, 1);
@@ -80,6 +92,7 @@ protected:
         glClearColor(0, 0, 0, 1);
     }
 
+    static inline StrongRef<CCLayerColor> s_square; // drawn by the update hook
     Stage stage{384, 640};
     StrongRef<CCTexture2D> texture = checkered(ccc4(255, 200, 0, 255), ccc4(0, 60, 120, 120));
     CCLayerColor *ground = CCLayerColor::create();
@@ -124,20 +137,16 @@ TEST_F(CanvasTest, partsMakeTheSamePictureAsTheWhole) {
         {"one of a batch", [&] { static_cast<CCNode *>(batch->getChildren()->objectAtIndex(7))->setPositionY(500); }},
         {"fewer in a batch",
          [&] { batch->removeChild(static_cast<CCNode *>(batch->getChildren()->lastObject()), true); }},
-        {"a smaller opening", [&] { opening->box.right = 130; }},
+        {"a smaller opening", [&] { opening->width = 80; }},
         {"another ground", [&] { ground->setColor(ccc3(90, 20, 20)); }},
         {"half off the window", [&] { sprites[1]->setPosition(-10, 1290); }},
         {"a new texture under the name of an old one",
          [&] {
-             for (const bool isNew : {false, true}) {
-                 CCSprite *sprite =
-                     spriteOf(checkered(isNew ? ccc4(0, 255, 0, 255) : ccc4(9, 9, 9, 255), {}), CCPoint(384, 900), 40);
-                 stage.show(sprite);
-                 if (!isNew) {
-                     stage.frame();
-                     sprite->removeFromParent();
-                 }
-             }
+             CCSprite *sprite = spriteOf(checkered(ccc4(9, 9, 9, 255), {}), CCPoint(384, 900), 40);
+             stage.show(sprite);
+             stage.frame();
+             sprite->setTexture(texture); // its own goes
+             sprite->setTexture(checkered(ccc4(0, 255, 0, 255), {}));
          }},
         {"particles",
          [&] {
@@ -158,6 +167,58 @@ TEST_F(CanvasTest, partsMakeTheSamePictureAsTheWhole) {
     }
 }
 
+TEST_F(CanvasTest, paintsAnewWhatIsNeverTheSame) {
+    ground->setShaderProgram(buildProgram("attribute vec4 a_position; void main() { gl_Position = a_position; }",
+                                          "void main() { gl_FragColor = CC_Random01; }"));
+    stage.frame();
+    const ccColor3B before = stage.pixel(760, 900);
+    stage.frame();
+    EXPECT_NE(stage.pixel(760, 900), before);
+}
+
+TEST_F(CanvasTest, showsWhatTheUpdateHookDrawsForAsLongAsItDoes) {
+    drawsInHook(ccc4(255, 0, 0, 255));
+    for (const float x : {700.0f, 740.0f}) {
+        s_square->setPosition(x, 1100);
+        stage.frame();
+        EXPECT_EQ(stage.pixel(x + 5, 1105), ccc3(255, 0, 0));
+    }
+    stage.director()->SetUpdateFunction(nullptr);
+    stage.frame();
+    EXPECT_EQ(stage.pixel(745, 1105), ccc3(20, 60, 90));
+}
+
+TEST_F(CanvasTest, leavesNothingStandingUnderANewDesignResolution) {
+    CCEGLView::sharedOpenGLView()->setDesignResolutionSize(768, 640, kResolutionShowAll); // with bars
+    stage.frame();
+    const platform::Picture picture = shownPicture();
+    EXPECT_EQ(picture.pixels[0], 0);
+    EXPECT_TRUE(isWhole());
+}
+
+// While a window is resized, its GL gets another buffer from one frame to the next, before the event has come.
+TEST_F(CanvasTest, fillsABufferThatBeginsEmpty) {
+    const EGLDisplay display = eglGetCurrentDisplay();
+    const EGLSurface window = eglGetCurrentSurface(EGL_DRAW);
+    const EGLContext context = eglGetCurrentContext();
+    EGLint id = 0, count = 0;
+    eglQueryContext(display, context, EGL_CONFIG_ID, &id);
+    const EGLint sameKind[] = {EGL_CONFIG_ID, id, EGL_NONE}, size[] = {EGL_WIDTH, 400, EGL_HEIGHT, 660, EGL_NONE};
+    EGLConfig config = nullptr;
+    eglChooseConfig(display, sameKind, &config, 1, &count);
+    const EGLSurface larger = eglCreatePbufferSurface(display, config, size);
+    ASSERT_TRUE(eglMakeCurrent(display, larger, larger, context));
+
+    for (int i = 0; i < 2; ++i) {
+        sprites[3]->setPositionX(600 + i);
+        stage.frame();
+    }
+    EXPECT_TRUE(isWhole());
+    EXPECT_EQ(stage.pixel(760, 900), ccc3(20, 60, 90));
+    eglMakeCurrent(display, window, window, context);
+    eglDestroySurface(display, larger);
+}
+
 TEST_F(CanvasTest, partsMakeTheSameWindowAsTheWholeInAnySize) {
     constexpr int kWidth = 500, kHeight = 701;
     const auto window = [] {
@@ -175,10 +236,17 @@ TEST_F(CanvasTest, partsMakeTheSameWindowAsTheWholeInAnySize) {
 
     sprites[3]->setPosition(333.3f, 222.2f);
     stage.frame();
-    EXPECT_FALSE(Canvas::paintedParts().empty());
+    EXPECT_FALSE(Canvas::changedParts().empty());
     const std::vector<std::uint8_t> inParts = window();
     EXPECT_TRUE(inParts != before);
     Canvas::forget();
     stage.frame(0);
+    EXPECT_TRUE(inParts == window());
+
+    drawsInHook(ccc4(255, 0, 0, 255));
+    stage.frame();
+    EXPECT_TRUE(inParts != window());
+    stage.director()->SetUpdateFunction(nullptr);
+    stage.frame();
     EXPECT_TRUE(inParts == window());
 }

@@ -2,6 +2,8 @@
 #include "engine/rendering/ccGLStateCache.h"
 
 #include "tests/support/Stage.h"
+#include <EGL/egl.h>
+#include <GLES2/gl2ext.h>
 #include <gtest/gtest.h>
 
 using namespace orvel2d;
@@ -72,4 +74,18 @@ TEST(GLStateCache, switchesInputsAndLeavesNoneOn) {
 
     ccGLInvalidateStateCache();
     EXPECT_FALSE(isInputOn(kCCVertexAttrib_TexCoords));
+}
+
+TEST(GLStateCache, bindsVertexArraysUntilInputsAreSwitched) {
+    const Stage stage;
+    const auto genVertexArrays = PFNGLGENVERTEXARRAYSOESPROC(eglGetProcAddress("glGenVertexArraysOES"));
+    GLuint array = 0;
+    genVertexArrays(1, &array);
+    ccGLBindVAO(array);
+    EXPECT_EQ(currentOf(GL_VERTEX_ARRAY_BINDING_OES), GLint(array));
+    ccGLEnableVertexAttribs(kCCVertexAttribFlag_PosColorTex);
+    EXPECT_EQ(currentOf(GL_VERTEX_ARRAY_BINDING_OES), 0);
+    ccGLBindVAO(array);
+    ccGLInvalidateStateCache();
+    EXPECT_EQ(currentOf(GL_VERTEX_ARRAY_BINDING_OES), 0);
 }

@@ -98,12 +98,17 @@ TEST(GLView, laysTheDesignAreaOnTheScreen) {
 
     EXPECT_FALSE(view->isScissorEnabled());
     view->setScissorInPoints(22, 260, 724, 770);
-    EXPECT_TRUE(view->isScissorEnabled());
-    constexpr Canvas::Box kNearestPixels{18, 251, 622, 893};
-    EXPECT_EQ(Canvas::clip(), kNearestPixels);
+    EXPECT_FALSE(view->isScissorEnabled()); // which is the caller's to switch
+    const auto box = [] {
+        std::array<GLint, 4> box;
+        glGetIntegerv(GL_SCISSOR_BOX, box.data());
+        return box;
+    };
+    const auto nearestPixels = ElementsAre(18, 251, 604, 642);
+    EXPECT_THAT(box(), nearestPixels);
     const CCRect scissor = view->getScissorRect(); // a box inside a box is made from it
     view->setScissorInPoints(scissor.origin.x, scissor.origin.y, scissor.size.width, scissor.size.height);
-    EXPECT_EQ(Canvas::clip(), kNearestPixels);
+    EXPECT_THAT(box(), nearestPixels);
 }
 
 TEST(GLView, nameIsCut) {

@@ -4,6 +4,7 @@
 #include "engine/matrix/matrixStack.h"
 #include "engine/rendering/CCTexture2D.h"
 #include "tests/support/Stage.h"
+#include "tests/support/buildProgram.h"
 #include "tests/support/drawnColor.h"
 #include <gtest/gtest.h>
 
@@ -19,15 +20,6 @@ std::array<float, 4> valueOf(CCGLProgram *program, const char *uniform) {
     std::array<float, 16> values{}; // room for a matrix
     glGetUniformfv(program->getProgram(), program->getUniformLocation(uniform), values.data());
     return {values[0], values[1], values[2], values[3]};
-}
-
-StrongRef<CCGLProgram> build(const char *vertexSource, const char *fragmentSource) {
-    auto program = StrongRef<CCGLProgram>::adopt(new CCGLProgram);
-    program->initWithVertexShaderByteArray(vertexSource, fragmentSource);
-    program->addAttribute(kCCAttributeNamePosition, kCCVertexAttrib_Position);
-    program->link();
-    program->updateUniforms();
-    return program;
 }
 
 } // namespace
@@ -85,9 +77,9 @@ TEST(Shader, sendsAUniformOnlyWhenItChanges) {
 
 TEST(Shader, fillsItsBuiltinUniforms) {
     Stage stage;
-    const auto shader = build("attribute vec4 a_position;\n"
-                              "void main() { gl_Position = CC_PMatrix * (CC_MVMatrix * a_position); }",
-                              "void main() { gl_FragColor = CC_CosTime + CC_Random01; }");
+    const auto shader = buildProgram("attribute vec4 a_position;\n"
+                                     "void main() { gl_Position = CC_PMatrix * (CC_MVMatrix * a_position); }",
+                                     "void main() { gl_FragColor = CC_CosTime + CC_Random01; }");
     kmGLPushMatrix();
     kmGLLoadIdentity();
     kmGLTranslatef(5, 6, 7);
@@ -119,8 +111,8 @@ TEST(Shader, cacheIsMadeAnewAfterAPurge) {
 TEST(ShaderDeathTest, brokenSourceStopsTheProgramWithTheDriversWords) {
     GTEST_FLAG_SET(death_test_style, "threadsafe"); // the driver has threads
     const Stage stage;
-    EXPECT_DEATH(build("void main() { gl_Position = nonsense; }", "void main() {}"), "nonsense");
-    EXPECT_DEATH(build("varying vec4 v; void main() { gl_Position = v = vec4(0.0); }",
-                       "varying mat4 v; void main() { gl_FragColor = v[0]; }"),
+    EXPECT_DEATH(buildProgram("void main() { gl_Position = nonsense; }", "void main() {}"), "nonsense");
+    EXPECT_DEATH(buildProgram("varying vec4 v; void main() { gl_Position = v = vec4(0.0); }",
+                              "varying mat4 v; void main() { gl_FragColor = v[0]; }"),
                  "does not link");
 }

@@ -5,6 +5,7 @@
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
 #include "engine/nodes/CCSpriteFrame.h"
+#include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/CCTextureAtlas.h"
 #include "tests/support/Allocations.h"
 #include "tests/support/Stage.h"
@@ -184,7 +185,8 @@ TEST(Sprite, opacityDarkensPremultipliedColours) {
     EXPECT_EQ(sprite->getQuad().bl.colors, ccc4(255, 128, 0, 128));
 }
 
-// A picture without transparency covers what is below it, unless another way of blending is asked for.
+// A picture without transparency covers what is below it, unless another way of blending is asked for, or its program
+// makes it transparent.
 TEST(Sprite, blendsAsItIsTold) {
     Stage stage;
     CCLayerColor *ground = CCLayerColor::create();
@@ -196,13 +198,19 @@ TEST(Sprite, blendsAsItIsTold) {
     const auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D);
     texture->initWithImage(image);
 
+    CCGLProgram *fading = CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTexture_uColor);
+    fading->use();
+    fading->setUniformLocationWith4f(fading->getUniformLocation("u_color"), 1, 1, 1, 0.5f);
+
     struct Case {
         ccBlendFunc blend;
         std::uint8_t opacity;
         ccColor3B expected;
+        CCGLProgram *program = nullptr;
     };
     const Case cases[] = {{kBlendNonPremultiplied, 255, ccc3(60, 60, 60)},
                           {kBlendNonPremultiplied, 128, ccc3(80, 30, 30)},
+                          {kBlendNonPremultiplied, 255, ccc3(80, 30, 30), fading},
                           {kBlendAdditive, 255, ccc3(160, 60, 60)}};
     for (const Case &it : cases) {
         CCSprite *sprite = spriteOf(texture, CCRect(0, 0, 1, 1));
@@ -210,6 +218,8 @@ TEST(Sprite, blendsAsItIsTold) {
         sprite->setPosition(100, 100);
         sprite->setBlendFunc(it.blend);
         sprite->setOpacity(it.opacity);
+        if (it.program)
+            sprite->setShaderProgram(it.program);
         stage.show(sprite);
         stage.frame();
         const ccColor3B shown = stage.pixel(100, 100);

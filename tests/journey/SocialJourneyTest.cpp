@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/ChatHistory.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Guide/GuideTargets.h"
 #include "Classes/UI/Shared/CRewardAnimationLayer.h"
 #include "Classes/UI/Social/DeleteFriendTipsLayer.h"
@@ -15,6 +16,8 @@
 #include "standin/letters/Letters.h"
 #include "tests/journey/kit/Steps.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/Unpainted.h"
+#include "tests/support/shownPicture.h"
 
 using namespace Dunmarrow;
 using namespace orvel2d;
@@ -130,6 +133,23 @@ Script writesAsHeLikes(Traveller &traveller) {
     for (const auto &[written, shown] : sentences)
         co_await traveller.scrollsTo("liaotianlayer/rows/['" + shown + "']"); // as the server has heard it
     co_await traveller.taps("liaotianlayer/drawer/4");
+}
+
+// In frames that are painted, as the player sees them: each letter shows at once, and stands while the caret blinks.
+Script seesWhatHeWrites(Traveller &traveller) {
+    co_await traveller.taps(kChatButton);
+    co_await traveller.taps("liaotianlayer/drawer/5/100");
+    co_await traveller.until("the keyboard", [] { return platform::TextEntry::responder() != nullptr; });
+    const Unpainted painted(false);
+    for (const char *letter : {"S", "o", "u", "p", "", "", "", "", ""}) {
+        if (*letter)
+            platform::TextEntry::responder()->insertText(letter);
+        co_await traveller.frames(1);
+        const platform::Picture seen = shownPicture();
+        paintScene(Game::CRootScene::getInstance());
+        EXPECT_TRUE(seen.pixels == shownPicture().pixels) << "after " << letter;
+    }
+    saveShownPicture("chat-writing");
 }
 
 Script isSilenced(Traveller &traveller) {
@@ -479,6 +499,10 @@ TEST(SocialJourney, theVeteranChats) {
 
 TEST(SocialJourney, whatThePlayerWritesArrivesAsHeWroteIt) {
     play({.name = "chat-sentences", .frame = 0.05}, writesAsHeLikes);
+}
+
+TEST(SocialJourney, whatHeWritesStands) {
+    play({.name = "chat-writing", .frame = 0.25}, seesWhatHeWrites);
 }
 
 TEST(SocialJourney, whoHasAskedIsAskedBack) {

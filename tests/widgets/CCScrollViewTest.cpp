@@ -2,10 +2,10 @@
 
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/nodes/CCScene.h"
-#include "engine/rendering/Canvas.h"
 #include "tests/support/Stage.h"
 
-#include <gtest/gtest.h>
+#include <GLES2/gl2.h>
+#include <gmock/gmock.h>
 
 using namespace orvel2d;
 using namespace orvel2d::extension;
@@ -227,11 +227,14 @@ TEST(CCScrollViewClipping, leavesItsParentsWindowAsItWas) {
     const Stage stage(600, 1000);
     const StrongRef<CCScrollView> view = StrongRef<CCScrollView>::adopt(new CCScrollView);
     view->init();
-    const Canvas::Box window{53, 59, 158, 176};
-    Canvas::setClip(window);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(53, 59, 105, 117);
     view->visit();
-    EXPECT_EQ(Canvas::clip(), window);
-    Canvas::setClip(std::nullopt);
+    GLint box[4];
+    glGetIntegerv(GL_SCISSOR_BOX, box);
+    EXPECT_THAT(box, testing::ElementsAre(53, 59, 105, 117));
+    EXPECT_TRUE(glIsEnabled(GL_SCISSOR_TEST));
+    glDisable(GL_SCISSOR_TEST);
 }
 
 } // namespace

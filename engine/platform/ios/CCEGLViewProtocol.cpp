@@ -2,9 +2,9 @@
 #include "engine/base/CCSet.h"
 #include "engine/director/CCDirector.h"
 #include "engine/input/CCTouchDelegate.h"
-#include "engine/rendering/Canvas.h"
 
 #include <GLES2/gl2.h>
+#include <algorithm>
 
 namespace orvel2d {
 
@@ -70,17 +70,19 @@ void CCEGLViewProtocol::setViewPortInPoints(float x, float y, float w, float h) 
 void CCEGLViewProtocol::setScissorInPoints(float x, float y, float w, float h) {
     const auto column = [this](float place) { return int(std::lround(place * m_scaleX + m_viewPortRect.origin.x)); };
     const auto row = [this](float place) { return int(std::lround(place * m_scaleY + m_viewPortRect.origin.y)); };
-    Canvas::setClip(Canvas::Box{column(x), row(y), column(x + w), row(y + h)});
+    const int left = column(x), bottom = row(y);
+    glScissor(left, bottom, std::max(column(x + w) - left, 0), std::max(row(y + h) - bottom, 0));
 }
 
 bool CCEGLViewProtocol::isScissorEnabled() {
-    return Canvas::clip().has_value();
+    return glIsEnabled(GL_SCISSOR_TEST);
 }
 
 CCRect CCEGLViewProtocol::getScissorRect() {
-    const auto [left, bottom, right, top] = Canvas::clip().value_or(Canvas::Box{});
-    return {(float(left) - m_viewPortRect.origin.x) / m_scaleX, (float(bottom) - m_viewPortRect.origin.y) / m_scaleY,
-            float(right - left) / m_scaleX, float(top - bottom) / m_scaleY};
+    GLfloat box[4];
+    glGetFloatv(GL_SCISSOR_BOX, box);
+    return {(box[0] - m_viewPortRect.origin.x) / m_scaleX, (box[1] - m_viewPortRect.origin.y) / m_scaleY,
+            box[2] / m_scaleX, box[3] / m_scaleY};
 }
 
 void CCEGLViewProtocol::setViewName(const char *name) {

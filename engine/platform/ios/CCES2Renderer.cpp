@@ -76,7 +76,7 @@ void CCES2Renderer::present() {
     if (m_drawsIntoWindow)
         platform::Display::swap();
     else
-        platform::Display::present(m_colorTexture, Canvas::paintedParts());
+        platform::Display::present(m_colorTexture, Canvas::changedParts());
 }
 
 std::string CCES2Renderer::description() const {

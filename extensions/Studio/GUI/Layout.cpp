@@ -9,6 +9,7 @@
 #include "extensions/Studio/GUI/UIHelper.h"
 #include "extensions/Studio/Reader/ObjectFactory.h"
 
+#include <GLES2/gl2.h>
 #include <algorithm>
 
 namespace orvel2d::ui {
@@ -404,13 +405,15 @@ void Layout::stencilClippingVisit() {
 // Drawing stays inside the container's upright box, and inside that of whoever has set one before.
 void Layout::scissorClippingVisit() {
     CCEGLView *view = CCEGLView::sharedOpenGLView();
-    const std::optional<Canvas::Box> outer = Canvas::clip();
-    CCRect box = getClippingRect();
-    if (outer)
-        box = intersection(box, view->getScissorRect());
+    const bool isInside = view->isScissorEnabled();
+    const CCRect outer = view->getScissorRect();
+    const CCRect box = isInside ? intersection(getClippingRect(), outer) : getClippingRect();
+    glEnable(GL_SCISSOR_TEST);
     view->setScissorInPoints(box.origin.x, box.origin.y, box.size.width, box.size.height);
     Widget::visit();
-    Canvas::setClip(outer);
+    view->setScissorInPoints(outer.origin.x, outer.origin.y, outer.size.width, outer.size.height);
+    if (!isInside)
+        glDisable(GL_SCISSOR_TEST);
 }
 
 CCRect Layout::getClippingRect() {
