@@ -41,7 +41,9 @@ bool takesAsItIs(Size picture);
 // Whether the window must be shown again even if the picture is the same: it was uncovered or has another size, or what
 // slides and covers the picture has changed since the last call.
 bool isOutdated();
-void swap();
+// Shows what was painted: all of the picture, or the parts that have changed. These aren't shown where the window has
+// lost the rest; it is outdated then.
+void swap(bool isWhole);
 
 // Moves the picture up by so many of its pixels, in so many seconds; touches follow it.
 void slide(double seconds, float distance);

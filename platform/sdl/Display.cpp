@@ -59,6 +59,9 @@ struct Setting {
 Setting s_setting;
 int s_changes = 0;
 
+Display::Size s_surface; // when it was last asked for its size
+int s_framesToRepaint = 0;
+
 GLuint s_program = 0;
 GLint s_isCover = 0;
 GLuint s_corners = 0;
@@ -87,6 +90,16 @@ Display::Size windowSize() {
     Display::Size window;
     SDL_GL_GetDrawableSize(s_window, &window.width, &window.height);
     return window;
+}
+
+// What the GL paints into. It asks the screen, and so can have the window's new size before the event has come.
+Display::Size surfaceSize() {
+    const EGLDisplay display = eglGetCurrentDisplay();
+    const EGLSurface surface = eglGetCurrentSurface(EGL_DRAW);
+    Display::Size size;
+    eglQuerySurface(display, surface, EGL_WIDTH, &size.width);
+    eglQuerySurface(display, surface, EGL_HEIGHT, &size.height);
+    return size;
 }
 
 // The largest picture of three to five that the screen has room for, up to 768 x 1280.
@@ -344,6 +357,7 @@ bool Display::open(const std::string &title, Size size) {
         return fail("there is no OpenGL ES 2.0");
     SDL_GL_SetSwapInterval(1);
     s_keepsPicture = keepsPicture();
+    s_surface = surfaceSize();
     if (!makePainter())
         return fail("this OpenGL ES has no vertex array objects");
     return true;
@@ -376,6 +390,7 @@ void Display::makeCurrent() {
 void Display::present(unsigned texture, std::span<const Box> changed) {
     if (!s_context)
         return;
+    const bool isWhole = changed.empty() || !s_keepsPicture || s_cover;
     {
         const KeptState kept;
         const Place at = place();
@@ -383,7 +398,6 @@ void Display::present(unsigned texture, std::span<const Box> changed) {
         SDL_GetWindowSize(s_window, &width, &height);
         const float pictureHeight = float(s_size.height) * at.scale;
         const int left = int(std::lround(at.x)), bottom = int(std::lround(float(height) - at.y - pictureHeight));
-        const bool isWhole = changed.empty() || !s_keepsPicture || s_cover;
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         if (isWhole)
             drawSurroundings(at, width, height);
@@ -401,7 +415,7 @@ void Display::present(unsigned texture, std::span<const Box> changed) {
         if (s_cover)
             drawCover(*s_cover);
     }
-    swap();
+    swap(isWhole);
 }
 
 bool Display::takesAsItIs(Size picture) {
@@ -410,12 +424,23 @@ bool Display::takesAsItIs(Size picture) {
 
 bool Display::isOutdated() {
     const Setting now{windowSize(), s_slide.now(), s_changes};
-    return std::exchange(s_setting, now) != now;
+    const bool isLost = s_framesToRepaint > 0;
+    s_framesToRepaint -= isLost;
+    return std::exchange(s_setting, now) != now || isLost;
 }
 
-void Display::swap() {
-    if (s_context)
-        SDL_GL_SwapWindow(s_window);
+void Display::swap(bool isWhole) {
+    if (!s_context)
+        return;
+    if (!isWhole) {
+        const Size surface = surfaceSize();
+        if (std::exchange(s_surface, surface) != surface) {
+            // In another size it begins with an empty picture: since this frame, or when the next one has been shown.
+            s_framesToRepaint = 2;
+            return;
+        }
+    }
+    SDL_GL_SwapWindow(s_window);
 }
 
 void Display::slide(double seconds, float distance) {

@@ -74,7 +74,7 @@ void CCES2Renderer::beginFrame() {
 
 void CCES2Renderer::present() {
     if (m_drawsIntoWindow)
-        platform::Display::swap();
+        platform::Display::swap(Canvas::changedParts().empty());
     else
         platform::Display::present(m_colorTexture, Canvas::changedParts());
 }
