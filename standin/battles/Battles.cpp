@@ -134,12 +134,13 @@ void sendSpoils(Player &player, MessageName reply, const Spoils &spoils) {
     sendVictory(player, spoils.drops, reply, Payload().i32(spoils.experience).i32(spoils.gold));
 }
 
-// For well-timed great strikes, and for wounds where monsters bleed gold.
+// For well-timed great strikes, and half of the damage where monsters bleed gold. The strongest team does thirteen times
+// as much as would kill them.
 static int mostExtraGold(Player &player, const OpenBattle &battle) {
-    constexpr int kGoldForLevel = 200;
+    constexpr int kGoldForLevel = 200, kGoldForLife = 10;
     const int ofStrikes = kGoldForLevel * player.part<Role>().level;
     const bool isEventCopy = battle.kind == BattleKind::Activity && !isHunt(battle.subject);
-    return isEventCopy ? ofStrikes + lifeOfMonsters(battle.row()) / 2 : ofStrikes;
+    return isEventCopy ? ofStrikes + kGoldForLife * lifeOfMonsters(battle.row()) : ofStrikes;
 }
 
 // It comes before the result, and again when that is sent again.

@@ -135,10 +135,10 @@ TEST_F(Battles, aLostHuntIsFreeAndALostEventCopyBringsWhatHasFallen) {
     EXPECT_EQ(part<Bag>().itemCount(301), items + 6);
     EXPECT_EQ(part<TodaysAttempts>().activities[1].used, 1);
 
-    constexpr int kHalfOfTheirLife = 23399 / 2;
+    constexpr int kTheirLife = 23399;
     EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, false, 5000)[kActivityResult]), std::pair(0, 5000));
     EXPECT_EQ(experienceAndGold(fightCopy(41101, 101, true, 1'000'000)[kActivityResult]),
-              std::pair(370, kHalfOfTheirLife + 200 * part<Role>().level));
+              std::pair(370, 10 * kTheirLife + 200 * part<Role>().level));
     EXPECT_EQ(startCopy(41102, 101).refusal(), Refusal::NoChallengesLeft);
 }
 

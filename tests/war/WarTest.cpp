@@ -268,23 +268,19 @@ TEST_F(War, AFestivalBeginsWithFullEnergyAndIsAutomatic) {
     EXPECT_EQ(at(-1).GetEnergy(), 0);
 }
 
-TEST_F(War, InAnEventCopyHalfOfTheMonstersLifeDropsAsGold) {
+TEST_F(War, InAnEventCopyHalfOfTheDamageToEnemiesDropsAsGold) {
     for (const auto &[activity, share] : {std::pair(100, 0), {101, 1}, {300, 1}, {301, 0}}) {
         signIn();
         g_pveBattleType = ActivityBattle;
         g_nCurActivityId = std::uint16_t(activity);
         start({{.attack = 101}},
-              {{.blow = {Skill::Hits}, .ultimate = {.kind = Skill::Heals, .value = 51}}, {.life = 300}});
+              {{.blow = {Skill::Hits}, .ultimate = {.kind = Skill::Heals, .value = 50}}, {.life = 30}});
         damageOf(1, -1);
         damageOf(-1, 1);
         damageOf(-1, -1, Ultimate);
         EXPECT_EQ(data.getGoldDropNum(), share * 50) << activity;
-        damageOf(1, -1);
-        frames(1);
-        EXPECT_EQ(data.getGoldDropNum(), share * 75) << "what was healed has fallen before";
-        kill(-2);
-        kill(-1);
-        EXPECT_EQ(data.getGoldDropNum(), share * 649) << "none for what a blow takes beyond it";
+        damageOf(1, -2);
+        EXPECT_EQ(data.getGoldDropNum(), share * 100) << "what a blow takes beyond a life counts too";
     }
 }
 

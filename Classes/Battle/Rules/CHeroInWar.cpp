@@ -96,7 +96,7 @@ void CHeroInWar::ResetBattleState() {
 }
 
 void CHeroInWar::InitializeMaxHp() {
-    m_hp = m_leastHp = m_maxHp = wholeOf(m_props[MaxHp]);
+    m_hp = m_maxHp = wholeOf(m_props[MaxHp]);
 }
 
 // A hero attacks at once, and waits for its turn with the small skill.
@@ -182,7 +182,6 @@ void CHeroInWar::UpdateHurt() {
     if (damage == 0 && !wasHealed)
         return;
     const bool isWounded = damage > 0 && takeDamage(damage);
-    dropGold();
     if (isWounded || wasHealed)
         PushHpPercentEvent(m_position, calculatePercent(m_hp, m_maxHp));
     if (m_hp > 0)
@@ -202,15 +201,6 @@ bool CHeroInWar::takeDamage(int damage) {
     }
     m_hp = fit<int>(std::int64_t{m_hp} - damage);
     return damage > 0;
-}
-
-// In an event copy, half of a monster's life falls as gold: not what a blow takes beyond it, nor twice what was healed.
-void CHeroInWar::dropGold() {
-    const int lost = m_leastHp - std::max(m_hp, 0);
-    if (lost < 2 || !IsMonster() || !IsEventCopyChallenge(g_nCurActivityId))
-        return;
-    m_leastHp -= lost;
-    PushGoldDropEvent(lost);
 }
 
 // Energy

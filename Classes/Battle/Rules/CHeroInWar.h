@@ -134,7 +134,6 @@ private:
     void UpdateEnergy(float dt);
     void UpdateHurt();
     bool takeDamage(int damage); // false when the shield has taken it all
-    void dropGold();
     void AddEnergyByHurt(int damage);
     void loseEnergy(int amount);
     void gainEnergy(int amount);
@@ -189,7 +188,6 @@ private:
 
     int m_hp = 0;
     int m_maxHp = 0;
-    int m_leastHp = 0; // of a monster, as far as it has fallen as gold
     int m_shield = 0;
     int m_maxShield = 0;
     int m_pendingDamage = 0;

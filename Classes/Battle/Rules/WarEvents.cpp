@@ -117,6 +117,8 @@ void PushHitEffectEvent(int attacker, int target, int effectId, Action action, i
 
 void PushNumberEvent(int attacker, int target, int value, NumberKind kind, float critical) {
     raise<strNumberEvent>(attacker, target, value, kind, critical);
+    if (isEnemyPosition(target) && kind != HealNumber && IsEventCopyChallenge(g_nCurActivityId))
+        PushGoldDropEvent(value);
 }
 
 void PushBlockEvent(int position) {

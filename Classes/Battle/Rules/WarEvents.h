@@ -230,6 +230,7 @@ struct strNumberEvent : EventOf<NumberEvent> {
     NumberKind kind;
     float critical; // above 0 for a critical hit
 };
+// In an event copy, damage to an enemy drops gold too.
 void PushNumberEvent(int attacker, int target, int value, NumberKind kind, float critical = 0);
 
 using strBlockEvent = strFighterEvent<BlockEvent>;
