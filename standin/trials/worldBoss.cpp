@@ -106,7 +106,7 @@ static void takeDamageSoFar(Player &player, Fields request) {
     const int damage = request.i32();
     require(isFighting(player), Refusal::NoSuchBattle);
     hurtByPlayer(player, damage);
-    hurtByOthers(player, damage);
+    hurtByOthers(player, std::min(damage, lifeLeft(player) / 2)); // the last blow is the player's
     tellLife(player);
 }
 

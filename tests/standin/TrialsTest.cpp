@@ -150,7 +150,8 @@ TEST_F(Boss, fallsToWhoeverStrikesLastAndIsBackTheNextDay) {
 
     gm("boss 1500");
     EXPECT_EQ(start(), 1500);
-    EXPECT_TRUE(ask(kBossDamage, Payload().i32(1000)).has(kBossKilled));
+    EXPECT_EQ(ask(kBossDamage, Payload().i32(1000))[kBossDamage].i32(), 250) << "they don't snatch him away";
+    gm("boss 0");
     EXPECT_EQ(end(50).killer, bestOther(Ranking::Boss).name);
 
     nextDay();
