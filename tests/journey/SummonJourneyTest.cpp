@@ -11,7 +11,9 @@ const std::string kOneForGold = "conjure_equiplayer/9", kTenForGold = "conjure_e
 
 // He taps all the time, which hurries nothing but a hero who has been looked at.
 Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "") {
+    const std::string ground = cards == 1 ? "hero_call_animation/one" : "hero_call_animation/ten";
     co_await traveller.sees("hero_call_animation");
+    EXPECT_FALSE(Traveller::find(ground)) << "there is nothing on it yet";
     const auto isUnderWay = [] {
         return Traveller::find("hero_call_animation") && !Traveller::find("hero_call_animation/onward");
     };
@@ -25,6 +27,7 @@ Script watchesTheShow(Traveller &traveller, int cards, std::string picture = "")
         co_return;
     }
     co_await traveller.sees("hero_call_animation/onward");
+    EXPECT_TRUE(Traveller::find(ground));
     EXPECT_EQ(Traveller::find<orvel2d::ui::Widget>("hero_call_animation/cards")->getChildrenCount(), unsigned(cards));
     if (!picture.empty()) {
         co_await traveller.waits(1);

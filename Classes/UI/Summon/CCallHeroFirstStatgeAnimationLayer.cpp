@@ -54,6 +54,17 @@ ui::ImageView *createCard(const SNetDropLottery &award) {
     return card;
 }
 
+// He has a page of his own, and his card doesn't stay.
+bool isOneHero(const std::vector<SNetDropLottery> &awards) {
+    return awards.size() == 1 && heroOf(awards.front());
+}
+
+void unfold(ui::Widget &ground, float seconds) {
+    ground.setVisible(true);
+    ground.setScale(0.1f);
+    ground.runAction(CCScaleTo::create(seconds, 1));
+}
+
 } // namespace
 
 CCallHeroFirstStatgeAnimationLayer *CCallHeroFirstStatgeAnimationLayer::getInstance() {
@@ -75,7 +86,8 @@ void CCallHeroFirstStatgeAnimationLayer::StartCallAnimation(std::vector<SNetDrop
     m_next = 0;
     m_table->stopAllActions();
     m_table->removeAllChildren();
-    find("secondRow")->setVisible(m_cards.size() == kTen);
+    for (const char *ground : {"one", "ten"})
+        find(ground)->setVisible(false);
     find("gate")->setVisible(false);
     find("onward")->setVisible(false);
     if (!getParent())
@@ -96,6 +108,8 @@ void CCallHeroFirstStatgeAnimationLayer::StartFlyCards() {
 void CCallHeroFirstStatgeAnimationLayer::FlyNextCard() {
     const bool isTen = m_cards.size() == kTen;
     const float seconds = isTen ? 0.1f : 0.2f;
+    if (m_next == 0 && !isOneHero(m_cards))
+        unfold(*find(isTen ? "ten" : "one"), seconds);
     ui::ImageView *card = createCard(m_cards[m_next]);
     card->setPosition(kGate);
     card->setScale(0.1f);
@@ -122,7 +136,7 @@ void CCallHeroFirstStatgeAnimationLayer::OnCardArrived(ui::ImageView *card) {
 void CCallHeroFirstStatgeAnimationLayer::ShowNextCardOrFinish() {
     if (m_next < m_cards.size())
         return FlyNextCard();
-    const bool isSeen = m_cards.size() == 1 && heroOf(m_cards.front()); // on a page of its own
+    const bool isSeen = isOneHero(m_cards);
     m_cards.clear();
     if (isSeen)
         return leave();
