@@ -290,7 +290,7 @@ const std::map<std::string, Draw, std::less<>> kKinds{
          Colour first = o.colour(), second = o.colour();
          drawValance(o.painter, o.box, first, second, o.count());
      }},
-    {"beam", [](Order &o) { drawBeam(o.painter, o.box, o.arguments.number("lean", 0)); }},
+    {"beam", [](Order &o) { drawBeam(o.painter, o.box, o.arguments.number("lean", 0), o.has("fading")); }},
     {"rays",
      [](Order &o) {
          Colour colour = o.faded(o.colour(), 0.6);

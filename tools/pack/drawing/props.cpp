@@ -59,12 +59,16 @@ void drawValance(Painter &painter, Box box, const Colour &first, const Colour &s
     drawEach(1, 2, 0, second);
 }
 
-void drawBeam(Painter &painter, Box box, double lean) {
+void drawBeam(Painter &painter, Box box, double lean, bool fades) {
     double lamp = box.middle().x + lean, floor = box.y + box.height - box.width * kFloor;
     Path beam;
     beam.move(lamp - box.width * 0.12, box.y).line(lamp + box.width * 0.12, box.y).line(box.x + box.width, floor);
     beam.arc({box.middle().x, floor}, box.width / 2, box.width * kFloor, 0, 180).close();
-    painter.fill(beam, painter.look.colour("moon").faded(0.16));
+    Colour light = painter.look.colour("moon");
+    if (fades)
+        painter.fill(beam, Paint({0, floor}, {0, box.y}, {{0, light.faded(0.6)}, {1, light.faded(0)}}));
+    else
+        painter.fill(beam, light.faded(0.16));
 }
 
 void drawRays(Painter &painter, Point middle, double radius, const Colour &colour, int count) {

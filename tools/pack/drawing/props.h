@@ -14,8 +14,9 @@ void drawNiche(Painter &painter, Box box, const Colour &colour, const Colour &ed
 void drawPodium(Painter &painter, Box box, const Colour &colour);
 // Scallops of two colours in turn. Their edge and their shadow reach 10 pixels below the box.
 void drawValance(Painter &painter, Box box, const Colour &first, const Colour &second, int scallops);
-// A spotlight that lights the whole lower edge of the box. Its lamp hangs `lean` to the right of the middle.
-void drawBeam(Painter &painter, Box box, double lean);
+// A spotlight that lights the whole lower edge of the box. Its lamp hangs `lean` to the right of the middle; where the
+// light fades on its way up, there is none to be seen.
+void drawBeam(Painter &painter, Box box, double lean, bool fades);
 void drawRays(Painter &painter, Point middle, double radius, const Colour &colour, int count);
 void drawTrail(Painter &painter, std::span<const Point> way, const Colour &colour);
 // Footlights along the upper edge of the box, and two rows of seats.
