@@ -88,19 +88,35 @@ Script plays(Traveller &traveller, Temper temper) {
            campaign.minutesPlayed(), campaign.secondsWaited() / 60);
 }
 
-template <Temper temper>
-bool campaigns(const Run::Arguments &arguments) {
+// At most three levels above the plain player.
+Script sweepsAlong(Traveller &traveller) {
+    Campaign campaign(traveller, Temper::hasty);
+    for (const auto &[mission, highestLevel] : {std::pair(10109, 11), {kEndOfSecondChapter, 30}}) {
+        co_await campaign.playsUntilWon(mission);
+        const int level = campaign.battles().back().level;
+        judge(level <= highestLevel, "%d won at level %d (at most %d), after %.0f minutes", mission, level,
+              highestLevel, campaign.minutesPlayed());
+    }
+}
+
+bool campaign(const std::string &name, const Run::Arguments &arguments, const Story &story) {
     const unsigned seed = arguments.number(0, 1);
-    return rehearse({.name = (temper == Temper::plain ? "plain" : "keen") + std::to_string(seed),
+    return rehearse({.name = name + std::to_string(seed),
                      .start = Start::guided,
                      .frame = 1.0 / std::max(arguments.number(1, 4), 4u),
                      .seed = seed},
-                    [](Traveller &traveller) { return plays(traveller, temper); });
+                    story);
 }
 
 const Run s_plain("plain", "[SEED [FRAMES]]",
                   "a plain player, from a new role through two chapters, at 4 frames a second",
-                  campaigns<Temper::plain>);
-const Run s_keen("keen", "[SEED [FRAMES]]", "a keen player, to the last mission", campaigns<Temper::keen>);
+                  [](const Run::Arguments &arguments) {
+                      return campaign("plain", arguments, [](Traveller &plain) { return plays(plain, Temper::plain); });
+                  });
+const Run s_keen("keen", "[SEED [FRAMES]]", "a keen player, to the last mission", [](const Run::Arguments &arguments) {
+    return campaign("keen", arguments, [](Traveller &keen) { return plays(keen, Temper::keen); });
+});
+const Run s_hasty("hasty", "[SEED [FRAMES]]", "a player who sweeps whatever he can, through two chapters",
+                  [](const Run::Arguments &arguments) { return campaign("hasty", arguments, sweepsAlong); });
 
 } // namespace

@@ -8,7 +8,7 @@ using Dunmarrow::Data::CPlayer;
 
 namespace {
 
-constexpr int kEasyMission = 10101, kItsStamina = 6;
+constexpr int kEasyMission = 20101, kItsStamina = 6;
 
 int attemptsCounted(Traveller &traveller, int mission) {
     return traveller.serversPlayer().part<standin::TodaysAttempts>().missions[mission].used;

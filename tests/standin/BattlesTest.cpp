@@ -58,7 +58,7 @@ TEST_F(Battles, aMissionIsPaidAndCountedWhenItIsWonAndOnlyOnce) {
     EXPECT_EQ(again[kBattleDrops].u8(), 0);
     EXPECT_EQ(experienceAndGold(again[kMissionResult]), std::pair(0, 0));
     EXPECT_EQ(part<Purse>().gold, gold + 800);
-    EXPECT_EQ(part<Bag>().itemCount(101), 2);
+    EXPECT_EQ(part<Bag>().itemCount(401), 2);
     EXPECT_EQ(part<Bag>().itemCount(301), 5);
     EXPECT_EQ(part<Role>().level, 2);
     EXPECT_EQ(part<Missions>().stars[10101], 2);
@@ -116,14 +116,13 @@ TEST_F(Battles, aSweepNeedsThreeStarsAndAllItsAttempts) {
     EXPECT_EQ(sweep(4, 60101).refusal(), Refusal::NoAttemptsLeft);
     EXPECT_EQ(sweep(0, 10101).refusal(), Refusal::NoAttemptsLeft);
 
-    const int stamina = part<Points>().stamina, items = part<Bag>().itemCount(101);
-    const Answers swept = sweep(3, 10101);
-    EXPECT_THAT(swept.names(),
-                ElementsAre(kMoneyChanged, kSweepRunDrops, kSweepRunDrops, kSweepRunDrops, kSweepMission));
-    EXPECT_EQ(experienceAndGold(swept[kSweepMission]), std::pair(120, 1800));
-    EXPECT_EQ(part<Points>().stamina, stamina - 18);
-    EXPECT_EQ(part<Bag>().itemCount(101), items + 6);
-    EXPECT_EQ(sweep(8, 10101).refusal(), Refusal::NoAttemptsLeft);
+    const int stamina = part<Points>().stamina, items = part<Bag>().itemCount(401);
+    const Answers swept = sweep(2, 10101);
+    EXPECT_THAT(swept.names(), ElementsAre(kMoneyChanged, kSweepRunDrops, kSweepRunDrops, kSweepMission));
+    EXPECT_EQ(experienceAndGold(swept[kSweepMission]), std::pair(80, 1200));
+    EXPECT_EQ(part<Points>().stamina, stamina - 12);
+    EXPECT_EQ(part<Bag>().itemCount(401), items + 4);
+    EXPECT_EQ(sweep(1, 10101).refusal(), Refusal::NoAttemptsLeft);
 }
 
 TEST_F(Battles, aLostHuntIsFreeAndALostEventCopyBringsWhatHasFallen) {

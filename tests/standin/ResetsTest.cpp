@@ -21,7 +21,7 @@ TEST_F(Resets, costMoreEachTimeUntilTheVipLevelAllowsNoMore) {
         Attempts &(*attempts)(TodaysAttempts &);
         std::vector<int> prices;
     } cases[] = {
-        {2, 10101, 10, [](TodaysAttempts &today) -> auto & { return today.missions[10101]; }, {500, 1000}},
+        {2, 10101, 2, [](TodaysAttempts &today) -> auto & { return today.missions[10101]; }, {500, 1000}},
         {3, 0, 10, [](TodaysAttempts &today) -> auto & { return today.arena; }, {1000, 1500}},
         {4, 101, 2, [](TodaysAttempts &today) -> auto & { return today.activities[101]; }, {2000}},
     };

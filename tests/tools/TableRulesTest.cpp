@@ -9,14 +9,15 @@ namespace {
 // What is wrong with a table, beside others that have just the ids 1 to 3; empty when nothing is. As missions, 1 and 2
 // give four of item 1, and 3 souls of hero 1; as hunts, 2 has the first two of them and 3 the last two. Refining takes
 // item 1 for the first quality and 2, which is dearer, for the second; 100 gold bring 10 donation points. The market
-// has ten of item 1 for 10 diamonds or half as much gold, and a shard of the second quality for 10 diamonds.
+// has ten of item 1 for 10 diamonds or half as much gold, and a shard of the second quality for 10 diamonds. An energy
+// brings 10 experience in mission 1, and 20 in mission 2, from level 2 on.
 std::string faultOf(const std::string &name, const std::string &text) {
     const SourceTable others(
         parseCsv("id, quality, skills[4], levelLimit, item, reward[4], missions[2], rewards, items, "
-                 "sellPrice, souls, costs[6], donations[4], goods[3], costType, price\n"
-                 "1, 1, 1 1 1 1, 2, 1, 2 1, , 1, 4, 50, 5, 1 2 10 2 2 10, 100 0 0 10, 2 1 10, 6, 10\n"
-                 "2, 2, , 2, 1, 3 1 2 1, 1 2, 2, 4, 800, 5, 1 4 20 2 4 20, 100 0 0 10, 2 1 10, 4, 6000\n"
-                 "3, 3, , 2, 1, 7 1, 2 3, 1, 6, 900, 5, 1 6 30 2 6 30, 100 0 0 10, 8 2 3, 6, 30\n",
+                 "sellPrice, souls, costs[6], donations[4], goods[3], costType, price, kind[4]\n"
+                 "1, 1, 1 1 1 1, 2, 1, 2 1, , 1, 4, 50, 5, 1 2 10 2 2 10, 100 0 0 10, 2 1 10, 6, 10, 1 0 0 1\n"
+                 "2, 2, , 2, 1, 3 1 2 1, 1 2, 2, 4, 800, 5, 1 4 20 2 4 20, 100 0 0 10, 2 1 10, 4, 6000, 1 0 0 2\n"
+                 "3, 3, , 2, 1, 7 1, 2 3, 1, 6, 900, 5, 1 6 30 2 6 30, 100 0 0 10, 8 2 3, 6, 30, 1 0 0 3\n",
                  "other"));
     try {
         checkTable(name, SourceTable(parseCsv(text, "t")),
@@ -42,7 +43,7 @@ void expectFaults(const std::vector<Case> &cases) {
 
 TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
     expectFaults({
-        {"PlayerBaseData", "level, exp\n1, 5\n2, 5\n", ""},
+        {"PlayerBaseData", "level, exp, levelUpStamina\n1, 5, 0\n2, 5, 0\n", ""},
         {"PlayerBaseData", "level, exp\n1, 5\n3, 5\n", "t:3:1: this must be 2: these rows are found by their place"},
         {"PlayerBaseData", "lvl, exp\n1, 5\n", "t:1:1: this table needs a column named 'level'"},
         {"ItemBaseData", "name:text, id\na, 1\nb, 2\nc, 1\n", "t:4:4: line 2 has the same id"},
@@ -99,7 +100,7 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
 
 TEST(TableRules, LetNobodyProfitFromACircle) {
     const std::string pieces = "id, quality, sellPrice, takenApart[3]\n1, ", alliance = "level, goods[3], price\n1, ",
-                      market = "id, goods[3], costType, price\n1, ";
+                      market = "id, goods[3], costType, price\n1, ", levels = "level, exp, levelUpStamina\n1, 100, ";
     expectFaults({
         {"EquipBaseData", pieces + "1, 100, 1 2 1", ""},
         {"EquipBaseData", pieces + "2, 100, 1 2 1", ""},
@@ -113,6 +114,9 @@ TEST(TableRules, LetNobodyProfitFromACircle) {
         {"AllianceShop", alliance + "4 0 400, 40", ""},
         {"AllianceShop", alliance + "4 0 401, 40",
          "t:2:13: whoever sells these goods gets 401 gold, and can donate less for them"},
+        {"PlayerBaseData", levels + "9\n2, 100, 4", ""},
+        {"PlayerBaseData", levels + "10", "t:2:9: in mission 1 this level takes no more than that"},
+        {"PlayerBaseData", levels + "9\n2, 100, 5", "t:3:9: in mission 2 this level takes no more than that"},
     });
 }
 

@@ -252,6 +252,22 @@ void checkExperience(const SourceTable &table, const FindTable &) {
     }
 }
 
+// Missions are swept in a moment: no level may give back the energy that its experience takes at the best of them.
+void checkEnergyOfLevels(const SourceTable &table, const FindTable &others) {
+    constexpr size_t kLowestLevel = 3, kEnergy = 0, kExperience = 2;
+    const SourceTable &missions = others("MissionBaseData");
+    for (const Row &level : table.rows()) {
+        const long long given = table.number(level, "levelUpStamina"), needed = table.number(level, "exp");
+        for (const Row &mission : missions.rows()) {
+            const std::vector<long long> costs = runOf(missions, mission, "costs", 5);
+            if (runOf(missions, mission, "kind", 4)[kLowestLevel] <= table.number(level, "level") &&
+                costs[kExperience] > 0 && given * costs[kExperience] >= needed * costs[kEnergy])
+                table.cell(level, "levelUpStamina")
+                    .fail("in mission " + missions.cell(mission, "id").text + " this level takes no more than that");
+        }
+    }
+}
+
 // What a bonus's cells say.
 struct Bonus {
     static constexpr long long kWithHeroes = 1;
@@ -662,6 +678,7 @@ const std::multimap<std::string, Check> &rules() {
         {"EquipEvolution", exist("costs", "ItemBaseData", 0, 3)},
 
         {"PlayerBaseData", counts("level")},
+        {"PlayerBaseData", checkEnergyOfLevels},
         {"PlayerBag", counts("times")},
         {"ReSetBuyTimes", counts("kind")},
         {"EveryDayTask", isUnique({"id"})},

@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
+#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/UI/Shared/Affording.h"
 #include "platform/Clock.h"
@@ -63,6 +64,8 @@ double Campaign::minutesPlayed() const {
 Script Campaign::seesToHisTeam() {
     using namespace chores;
     co_await goesHome(m_traveller);
+    if (m_temper == Temper::hasty)
+        co_await sweeps();
     noteFirstTimes(true);
     co_await takesFreeSummons(m_traveller);
     if (m_temper == Temper::keen) {
@@ -94,11 +97,26 @@ void Campaign::noteFirstTimes(bool isAfterTheGuide) {
     }
 }
 
-Script Campaign::findsEnergy(int needed) {
+Script Campaign::sweeps() {
+    constexpr int kAllStars = 3;
+    while (player().GetLevel() >= LevelFunctionLimit.Open_SaoDang) {
+        const int best = bestMissionWon(kAllStars), cost = best ? standin::staminaCostOf(rowOf(best)) : 0;
+        co_await eats(cost);
+        if (best == 0 || player().GetCurTili() < cost)
+            co_return;
+        co_await chores::sweeps(m_traveller, best);
+    }
+}
+
+Script Campaign::eats(int needed) {
     for (int before = -1; player().GetCurTili() < needed && player().GetCurTili() > before;) {
         before = player().GetCurTili();
         co_await chores::eats(m_traveller);
     }
+}
+
+Script Campaign::findsEnergy(int needed) {
+    co_await eats(needed);
     const double begun = now();
     co_await m_traveller.until(
         "energy", [needed] { return player().GetCurTili() >= needed; }, 2 * standin::kHour);
@@ -190,10 +208,10 @@ int Campaign::missionThatGives(standin::Kind kind, bool (*isWanted)(int id)) {
     return 0;
 }
 
-int Campaign::bestMissionWon() {
+int Campaign::bestMissionWon(int stars) {
     constexpr int kOrdinary = 1;
     for (const TableRow &mission : table("MissionBaseData").rows() | std::views::reverse)
-        if (mission["kind"] == kOrdinary && starsOf(mission.id()) > 0 && isWorthATry(mission.id()))
+        if (mission["kind"] == kOrdinary && starsOf(mission.id()) >= stars && isWorthATry(mission.id()))
             return mission.id();
     return 0;
 }

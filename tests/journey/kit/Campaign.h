@@ -11,10 +11,10 @@
 //
 // The plain one takes what missions give and the free summons. The keen one also claims achievements and the rewards
 // for stars, spends his diamonds on gold and summons, and goes back for souls, and after a defeat for what evolves his
-// heroes.
+// heroes. The hasty one is a plain one who sweeps whatever he can, until energy and food are gone.
 class Campaign {
 public:
-    enum class Temper { plain, keen };
+    enum class Temper { plain, keen, hasty };
 
     struct Battle {
         int mission;
@@ -46,6 +46,8 @@ public:
 private:
     Script seesToHisTeam();
     void noteFirstTimes(bool isAfterTheGuide);
+    Script sweeps();
+    Script eats(int needed); // until he has so much energy, or no food
     Script findsEnergy(int needed);
     Script fights(int mission);
 
@@ -53,7 +55,7 @@ private:
     bool isWorthATry(int mission);
     bool hasAttemptsAt(int mission);
     int missionThatGives(standin::Kind kind, bool (*isWanted)(int id));
-    int bestMissionWon();
+    int bestMissionWon(int stars = 1);
     int starsOf(int mission);
 
     Traveller &m_traveller;

@@ -227,6 +227,15 @@ Script summonsForDiamonds(Traveller &traveller) {
     }
 }
 
+Script sweeps(Traveller &traveller, int mission) {
+    openEliteInnerLayer(mission);
+    co_await traveller.taps("shape_list_popup/['" + table("MissionBaseData").at(mission).text("name") + "']/second");
+    co_await clearsTheView(traveller); // of new levels
+    co_await traveller.taps("'Done'");
+    co_await traveller.taps("shape_list_popup/close");
+    co_await clearsTheView(traveller);
+}
+
 // --- The team
 
 Script callsHeroesFromSouls(Traveller &traveller) {

@@ -20,6 +20,7 @@ Script claimsAchievements(Traveller &traveller);
 Script claimsStarRewards(Traveller &traveller);
 Script buysGold(Traveller &traveller); // for diamonds
 Script summonsForDiamonds(Traveller &traveller);
+Script sweeps(Traveller &traveller, int mission); // as often as he can
 
 // The team
 Script callsHeroesFromSouls(Traveller &traveller);
