@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <unistd.h>
 
 namespace standin {
 
@@ -42,18 +44,46 @@ Player::~Player() = default;
 
 // --- The file
 
+namespace {
+
+bool isThere(const std::string &file) { // also where it can't be read
+    std::error_code ignored;
+    return std::filesystem::exists(std::filesystem::symlink_status(file, ignored));
+}
+
+std::string nameForDamaged(const std::string &file) {
+    std::string name = file + ".damaged";
+    for (int number = 2; isThere(name); ++number)
+        name = file + ".damaged" + std::to_string(number);
+    return name;
+}
+
+// When this returns it is on the disk, whole; a failure leaves the old one.
+bool replaceFile(const std::string &path, const std::string &text) {
+    const std::string beside = path + ".new";
+    std::FILE *file = std::fopen(beside.c_str(), "we");
+    const bool isWritten = file && std::fwrite(text.data(), 1, text.size(), file) == text.size() &&
+                           std::fflush(file) == 0 && ::fsync(::fileno(file)) == 0;
+    return file && std::fclose(file) == 0 && isWritten && std::rename(beside.c_str(), path.c_str()) == 0;
+}
+
+} // namespace
+
+// What can't be read now may be whole: a new role must not take its place.
 void Player::read() {
-    std::ifstream stream(m_seat.file);
-    if (!stream)
+    if (!isThere(m_seat.file))
         return;
+    std::ifstream stream(m_seat.file);
+    if (!stream || !std::filesystem::is_regular_file(m_seat.file))
+        throw std::runtime_error(m_seat.file + " can't be read");
     const nlohmann::json saved = nlohmann::json::parse(stream, nullptr, false);
     if (saved.is_object()) {
         m_file->state = m_file->written = saved;
         return;
     }
-    std::error_code ignored;
-    std::filesystem::rename(m_seat.file, m_seat.file + ".damaged", ignored);
-    std::printf("%s is damaged; it is put aside, and the player starts anew\n", m_seat.file.c_str());
+    const std::string aside = nameForDamaged(m_seat.file);
+    std::filesystem::rename(m_seat.file, aside);
+    std::printf("%s is damaged; it is kept as %s, and the player starts anew\n", m_seat.file.c_str(), aside.c_str());
 }
 
 void Player::save() {
@@ -61,9 +91,7 @@ void Player::save() {
     if (m_file->state == m_file->written)
         return;
     m_file->written = m_file->state;
-    const std::string beside = m_seat.file + ".new";
-    const std::string text = m_file->state.dump(2, ' ', false, nlohmann::json::error_handler_t::replace);
-    if (std::ofstream(beside) << text << std::flush && std::rename(beside.c_str(), m_seat.file.c_str()) == 0)
+    if (replaceFile(m_seat.file, m_file->state.dump(2, ' ', false, nlohmann::json::error_handler_t::replace)))
         return;
     if (!std::exchange(m_file->hasComplained, true))
         std::printf("%s can't be written; what happens now is forgotten at the end\n", m_seat.file.c_str());
@@ -71,7 +99,11 @@ void Player::save() {
 
 void Player::load(Kept &part) {
     part.reset();
-    part.transfer(FilePlace::toRead(m_file->placeOf(part)));
+    try {
+        part.transfer(FilePlace::toRead(m_file->placeOf(part)));
+    } catch (const nlohmann::json::exception &error) {
+        throw std::runtime_error(m_seat.file + ", " + part.name() + ": " + error.what());
+    }
 }
 
 void Player::storeParts() {

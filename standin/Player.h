@@ -49,12 +49,13 @@ public:
 
     template <class Part>
     Part &part() {
-        std::unique_ptr<Kept> &kept = m_parts[Part::kName];
-        if (!kept) {
-            kept = std::make_unique<KeptPart<Part>>();
-            load(*kept);
+        auto kept = m_parts.find(Part::kName);
+        if (kept == m_parts.end()) {
+            auto read = std::make_unique<KeptPart<Part>>();
+            load(*read); // or it throws, and the file keeps what it has
+            kept = m_parts.emplace(Part::kName, std::move(read)).first;
         }
-        return dynamic_cast<KeptPart<Part> &>(*kept).part; // throws where two parts have one name
+        return dynamic_cast<KeptPart<Part> &>(*kept->second).part; // throws where two parts have one name
     }
 
     void send(MessageName name, const Payload &payload = Payload());

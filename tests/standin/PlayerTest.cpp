@@ -97,9 +97,39 @@ TEST_F(PlayerFile, holdsEveryKindOfMemberInAFormThatOlderFilesHave) {
 }
 
 TEST_F(PlayerFile, isPutAsideWhenDamaged) {
-    folder.write("mara-1.json", "{\"Role\": {\"na");
-    EXPECT_EQ(open().part<Role>().name, "");
-    EXPECT_EQ(folder.read("mara-1.json.damaged"), "{\"Role\": {\"na");
+    for (const char *name : {"mara-1.json.damaged", "mara-1.json.damaged2"}) {
+        folder.write("mara-1.json", "{\"Role\": {\"na");
+        EXPECT_EQ(open().part<Role>().name, "");
+        EXPECT_EQ(folder.read(name), "{\"Role\": {\"na");
+    }
+}
+
+// He may be whole, and a new role must not take his place.
+TEST_F(PlayerFile, isLeftAloneWhileItCannotBeRead) {
+    const std::string file = folder.path() + "mara-1.json";
+    std::filesystem::create_symlink(file, file);
+    EXPECT_THROW(open(), std::runtime_error);
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file);
+    EXPECT_THROW(open(), std::runtime_error);
+    std::filesystem::remove(file);
+
+    const std::string slip = R"({"Purse": {"gold": 7}, "Role": {"level": "five"}})";
+    folder.write("mara-1.json", slip);
+    Player player = open();
+    const auto levelUp = [](Player &player) {
+        player.part<Purse>().gold = 9;
+        ++player.part<Role>().level;
+    };
+    for (int times = 2; times > 0; --times) {
+        try {
+            player.act(levelUp);
+            ADD_FAILURE();
+        } catch (const std::runtime_error &error) {
+            EXPECT_THAT(error.what(), testing::StartsWith(file + ", Role: "));
+        }
+    }
+    EXPECT_EQ(folder.read("mara-1.json"), slip);
 }
 
 TEST_F(PlayerFile, carriesChanceOn) {
