@@ -4,6 +4,7 @@
 #include "Classes/Game/StartRoutine.h"
 #include "engine/base/CCLog.h"
 #include "engine/director/CCDirector.h"
+#include "platform/Complaint.h"
 #include "platform/Display.h"
 #include "platform/Folders.h"
 #include "platform/Settings.h"
@@ -42,6 +43,7 @@ static void openLogFile() {
     if (!file)
         CCLog("There will be no log: %s can't be written", path.c_str());
     setLogFile(file);
+    platform::setComplaintListener([](const char *text) { logWarning("%s", text); });
 }
 
 bool AppController::didFinishLaunching() {

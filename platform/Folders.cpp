@@ -1,4 +1,5 @@
 #include "platform/Folders.h"
+#include "platform/Complaint.h"
 
 #include <filesystem>
 
@@ -53,7 +54,7 @@ void setWritable(const std::string &path) {
     if (std::filesystem::create_directories(s_writable, error))
         std::filesystem::permissions(s_writable, std::filesystem::perms::owner_all, error);
     if (!std::filesystem::is_directory(s_writable))
-        std::fprintf(stderr, "Nothing can be saved: there is no folder %s\n", s_writable.c_str());
+        complain("Nothing can be saved: there is no folder %s", s_writable.c_str());
 }
 
 } // namespace platform::Folders

@@ -1,4 +1,5 @@
 #include "platform/Settings.h"
+#include "platform/Complaint.h"
 #include "platform/Folders.h"
 #include "platform/PropertyList.h"
 #include "platform/WholeFile.h"
@@ -15,11 +16,9 @@ static std::map<std::string, std::string> read() {
     std::map<std::string, std::string> values;
     std::size_t size = 0;
     const auto file = readWholeFile(path(), size);
-    if (!file)
-        return values;
-    const auto list = parsePropertyList({reinterpret_cast<const char *>(file.get()), size});
+    const auto list = file ? parsePropertyList({reinterpret_cast<const char *>(file.get()), size}) : std::nullopt;
     if (!list || list->kind != PropertyValue::Kind::Dictionary) {
-        std::fprintf(stderr, "%s is damaged; the settings start anew\n", path().c_str());
+        putAside(path());
         return values;
     }
     for (std::size_t i = 0; i < list->children.size(); ++i)
@@ -34,7 +33,7 @@ static void write(const std::map<std::string, std::string> &values) {
         list.children.push_back({.text = value});
     }
     if (!replaceFile(path(), printPropertyList(list)))
-        std::fprintf(stderr, "%s could not be written\n", path().c_str());
+        complain("%s could not be written", path().c_str());
 }
 
 long integer(const std::string &key) {

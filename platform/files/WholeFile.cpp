@@ -1,7 +1,9 @@
 #include "platform/WholeFile.h"
+#include "platform/Complaint.h"
 
 #include <cstdio>
 #include <fcntl.h>
+#include <filesystem>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -71,6 +73,25 @@ bool replaceFile(const std::string &path, std::string_view content) {
         return true;
     ::unlink(beside.c_str());
     return false;
+}
+
+bool isThere(const std::string &path) {
+    std::error_code error;
+    return std::filesystem::exists(std::filesystem::symlink_status(path, error));
+}
+
+bool putAside(const std::string &path) {
+    if (!isThere(path))
+        return true;
+    std::string aside = path + ".damaged";
+    for (int number = 2; isThere(aside); ++number)
+        aside = path + ".damaged" + std::to_string(number);
+    const bool isMoved = std::rename(path.c_str(), aside.c_str()) == 0;
+    if (isMoved)
+        complain("%s can't be read; it is kept as %s", path.c_str(), aside.c_str());
+    else
+        complain("%s can't be read, and can't be put aside", path.c_str());
+    return isMoved;
 }
 
 } // namespace platform

@@ -1,4 +1,5 @@
 #include "platform/Display.h"
+#include "platform/Complaint.h"
 #include "platform/sdl/Heap.h"
 #include "platform/sdl/Screen.h"
 
@@ -287,7 +288,7 @@ std::string whyNoScreen() {
 }
 
 bool fail(const char *what) {
-    std::fprintf(stderr, "The window cannot be opened: %s (%s)\n", what, SDL_GetError());
+    complain("The window cannot be opened: %s (%s)", what, SDL_GetError());
     Display::close();
     return false;
 }

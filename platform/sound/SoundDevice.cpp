@@ -1,4 +1,5 @@
 #include "platform/SoundDevice.h"
+#include "platform/Complaint.h"
 
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -51,7 +52,7 @@ std::shared_ptr<ALCdevice> openDevice() {
         device = alcOpenDevice(nullptr);
         s_isMissing = !device;
         if (s_isMissing)
-            std::fprintf(stderr, "This machine has no sound device; the game plays in silence\n");
+            complain("This machine has no sound device; the game plays in silence");
     }
     return {device, [](ALCdevice *opened) {
                 if (opened)

@@ -1,4 +1,5 @@
 #include "platform/SoundFile.h"
+#include "platform/Complaint.h"
 
 #include <algorithm>
 #include <array>
@@ -55,7 +56,7 @@ std::unique_ptr<SoundFile> SoundFile::open(const std::string &path) {
     if (!handle->file)
         return nullptr;
     if (isJoined(path))
-        std::fprintf(stderr, "%s holds several sounds; only the first is played\n", path.c_str());
+        complain("%s holds several sounds; only the first is played", path.c_str());
     return std::unique_ptr<SoundFile>(new SoundFile(std::move(handle)));
 }
 

@@ -1,10 +1,10 @@
 #include "platform/Settings.h"
+#include "platform/Complaint.h"
 #include "platform/Folders.h"
-#include "platform/WholeFile.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <filesystem>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace platform;
 
@@ -28,20 +28,38 @@ TEST(Settings, keepsValuesOfThreeKinds) {
     EXPECT_TRUE(Settings::has("notes"));
 }
 
-TEST(Settings, startAnewFromADamagedFile) {
+// People write into it, and one "&" is enough.
+TEST(Settings, startAnewBesideAFileThatCannotBeRead) {
+    static std::string s_complaint;
+    setComplaintListener([](const char *text) { s_complaint = text; });
     const TemporaryFolder folder;
     Folders::setWritable(folder.path());
-    Settings::setInteger("count", 7);
-    const std::string name = std::filesystem::directory_iterator(folder.path())->path().filename();
-    std::size_t size = 0;
-    const auto file = readWholeFile(folder.path() + name, size);
-    const std::string whole(reinterpret_cast<const char *>(file.get()), size);
-    for (const std::size_t length : {std::size_t(0), whole.size() / 2, whole.size() - 2}) {
-        folder.write(name, whole.substr(0, length));
-        EXPECT_EQ(Settings::integer("count"), 0) << length;
+    const std::string name = "settings.plist", path = folder.path() + name;
+    Settings::setText("name", "Mara");
+    const std::string whole = folder.read(name);
+    std::string slip = whole;
+    slip.insert(slip.find("Mara"), "&");
+    int number = 0;
+    const auto startsAnew = [&] {
+        const std::string aside = name + ".damaged" + (++number > 1 ? std::to_string(number) : "");
+        EXPECT_EQ(Settings::text("name"), "");
+        EXPECT_THAT(s_complaint, testing::EndsWith("it is kept as " + folder.path() + aside));
+        Settings::setText("name", "Osk");
+        EXPECT_EQ(Settings::text("name"), "Osk");
+        return aside;
+    };
+    for (const std::string &damaged : {slip, std::string(), whole.substr(0, whole.size() / 2)}) {
+        folder.write(name, damaged);
+        EXPECT_EQ(folder.read(startsAnew()), damaged);
     }
-    Settings::setInteger("count", 8);
-    EXPECT_EQ(Settings::integer("count"), 8);
+    std::filesystem::remove(path);
+    std::filesystem::create_directory(path);
+    folder.write(name + "/inside", "whole");
+    EXPECT_EQ(folder.read(startsAnew() + "/inside"), "whole");
+    std::filesystem::remove(path);
+    std::filesystem::create_symlink(path, path);
+    startsAnew();
+    setComplaintListener(nullptr);
 }
 
 TEST(Folders, writableOneFollowsTheUsersDataHome) {
