@@ -1,6 +1,7 @@
 #include "Classes/Game/CGameBaseLayer.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/NetWork/GameEvents.h"
@@ -46,6 +47,22 @@ CGameBaseLayer::~CGameBaseLayer() {
     forgetOpener();
     for (CGameBaseLayer *popup : m_opened)
         popup->m_opener = nullptr;
+}
+
+static void setHearing(CGameBaseLayer *screen, bool hears) {
+    if (auto *observer = dynamic_cast<Data::CPlayerObserver *>(screen))
+        observer->setHearing(hears);
+}
+
+void CGameBaseLayer::onEnter() {
+    setHearing(this, true);
+    CCLayer::onEnter();
+}
+
+// It is closed. A bar that many screens share may enter again.
+void CGameBaseLayer::cleanup() {
+    setHearing(this, false);
+    CCLayer::cleanup();
 }
 
 void CGameBaseLayer::onExit() {

@@ -34,7 +34,9 @@ public:
     CGameBaseLayer();
     ~CGameBaseLayer() override;
 
+    void onEnter() override;
     void onExit() override;
+    void cleanup() override;
     void keyBackClicked() override {}
 
     virtual void OnInterfaceClosed() {} // the interface switch lets go of it

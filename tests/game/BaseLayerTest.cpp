@@ -1,3 +1,4 @@
+#include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
 #include "extensions/Studio/GUI/Slider.h"
@@ -127,6 +128,38 @@ TEST_F(BaseLayer, handlerMayEndItsScreen) {
     EXPECT_THAT(events, ElementsAre("tap 0"));
     tap();
     EXPECT_EQ(events.size(), 1u);
+}
+
+// What it begins to move would keep it, and free it the next time that it hears.
+TEST_F(BaseLayer, aClosedScreenHearsNoMore) {
+    class Listener : public CGameBaseLayer, public Data::CPlayerObserver {
+    public:
+        bool init() override { return CCLayer::init(); }
+        void onGiftsChanged() override {
+            s_events->push_back("heard");
+            if (leaves)
+                close();
+            s_events->push_back(leaves ? "still there" : "");
+        }
+        bool leaves = false;
+    };
+    const auto tell = [] { Data::CPlayerObserver::tell(&Data::CPlayerObserver::onGiftsChanged); };
+    const StrongRef<Listener> shared = createObject<Listener>();
+    for (int times = 2; times > 0; --times) { // as a bar that goes from screen to screen
+        scene->Add2ndNodeChild(shared);
+        tell();
+        shared->removeFromParentAndCleanup(true);
+        tell();
+    }
+    EXPECT_THAT(events, ElementsAre("heard", "", "heard", ""));
+
+    events.clear();
+    auto *leaving = new Listener();
+    leaving->leaves = leaving->init();
+    scene->Add2ndNodeChild(leaving);
+    leaving->release(); // only the scene keeps it
+    tell();
+    EXPECT_THAT(events, ElementsAre("heard", "still there"));
 }
 
 TEST_F(BaseLayer, lowerPriorityIsInFrontAndNothingPassesAPopup) {

@@ -1,4 +1,5 @@
 #include "Classes/Data/Player/ChatHistory.h"
+#include "Classes/Game/StartRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Shared/worldNoticeText.h"
 #include "extensions/Studio/GUI/RichText.h"
@@ -120,6 +121,22 @@ TEST_F(HomeTickers, noticesOfUnknownThingsPassToo) {
         bar->PushWorldNotice(notice);
     pass(40);
     EXPECT_FALSE(notices()->isVisible());
+}
+
+// The bar of who has signed out lives until the frame ends.
+TEST_F(HomeTickers, heraldsCallOnThePageThatIsShown) {
+    GameNet::SGMNoticeInfo notice{.seconds = 20};
+    const auto call = [&] { Data::CPlayerObserver::tell(&Data::CPlayerObserver::onGMNotice, notice); };
+    const StrongRef<CMainBottomLayer2> before = bar;
+    call();
+    resetGameState();
+    call();
+    OpenInterface(HomePageInterface);
+    bar = CMainBottomLayer2::instance();
+    call();
+    stage.frame();
+    EXPECT_EQ(before->retainCount(), 1u) << "nothing on it moves";
+    EXPECT_TRUE(heralds()->isVisible());
 }
 
 TEST_F(HomeTickers, heraldsRepeatUntilTheirTimeIsUp) {

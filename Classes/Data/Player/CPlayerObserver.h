@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Classes/NetWork/NetPacket.h"
+#include "engine/base/CCObject.h"
+#include "engine/base/StrongRef.h"
 
 #include <cstddef>
 #include <type_traits>
@@ -20,6 +22,9 @@ class CHero;
 // Hears of the player's changes and of what the server tells, the moment it happens, for as long as it lives. Screens
 // that show some of it, lists that are kept for one player and reports about the player derive from it; so does a
 // static object that opens a screen. It may end itself or others meanwhile.
+//
+// A screen derives from it in public, so that its base can say when it is over: a closed one may live on until the
+// frame ends, but what it still began then would keep it.
 class CPlayerObserver {
 public:
     CPlayerObserver(const CPlayerObserver &) = delete;
@@ -75,13 +80,19 @@ public:
     // The player signs out. The model can still be asked for all; what is kept for this player should go now.
     virtual void onPlayerLeaves() {}
 
+    void setHearing(bool hears) { m_hears = hears; } // at first it does
+
     // For the player model.
     template <class... Arguments>
     static void tell(void (CPlayerObserver::*what)(Arguments...), std::type_identity_t<Arguments>... arguments) {
         const Telling telling;
-        for (std::size_t i = 0; i < observers().size(); ++i)
-            if (CPlayerObserver *observer = observers()[i])
-                (observer->*what)(arguments...);
+        for (std::size_t i = 0; i < observers().size(); ++i) {
+            CPlayerObserver *observer = observers()[i];
+            if (!observer || !observer->m_hears)
+                continue;
+            const orvel2d::StrongRef kept = dynamic_cast<orvel2d::CCObject *>(observer); // it may close itself
+            (observer->*what)(arguments...);
+        }
     }
 
 protected:
@@ -96,6 +107,8 @@ private:
     };
 
     static std::vector<CPlayerObserver *> &observers();
+
+    bool m_hears = true;
 };
 
 } // namespace Dunmarrow::Data

@@ -8,7 +8,7 @@ namespace Dunmarrow {
 
 // The stages of one chapter, ordinary or elite, to be fought or swept. It opens over the map, and over the popups that
 // say where something can be had.
-class CEliteInnerLayer : public CListShape, public SingleInstance<CEliteInnerLayer>, private Data::CPlayerObserver {
+class CEliteInnerLayer : public CListShape, public SingleInstance<CEliteInnerLayer>, public Data::CPlayerObserver {
 public:
     static constexpr int kPriority = kShapePriority;
 

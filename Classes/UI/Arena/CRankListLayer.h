@@ -10,7 +10,7 @@ namespace Dunmarrow {
 
 // All rankings, a tab for each. Who opens it has asked for that of the battle values; the others are asked for when
 // their tabs are first tapped, that of the alliances every time. A portrait opens that player's team.
-class CRankListLayer : public CListShape, private Data::CPlayerObserver {
+class CRankListLayer : public CListShape, public Data::CPlayerObserver {
 public:
     static CRankListLayer *create() { return orvel2d::createObject<CRankListLayer>(); }
     bool init() override;

@@ -7,12 +7,15 @@
 #include "Classes/Data/Player/countDown.h"
 #include "Classes/Game/FrameRoutine.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
+#include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/worldNoticeText.h"
-#include "engine/actions/CCActionInstant.h"
 #include "engine/actions/CCActionInterval.h"
 #include "engine/actions/CCActionProperties.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "extensions/Studio/GUI/RichText.h"
+
+#include <functional>
+#include <utility>
 
 using namespace orvel2d;
 
@@ -37,12 +40,12 @@ using GameNet::SChatWorld;
 using GameNet::SGMNoticeInfo;
 
 // The text passes from x on to the left, until its end is there.
-static void pass(ui::Widget *text, float x, CMainBottomLayer2 *bar, SEL_CallFunc whenDone) {
+static void pass(ui::Widget *text, float x, std::function<void()> whenDone) {
     constexpr float kEnd = 100, kPointsPerSecond = 100;
     const float way = text->getSize().width + x - kEnd;
     text->setPositionX(x);
     text->runAction(
-        CCSequence::create(CCMoveBy::create(way / kPointsPerSecond, {-way, 0}), CCCallFunc::create(bar, whenDone)));
+        CCSequence::create(CCMoveBy::create(way / kPointsPerSecond, {-way, 0}), callAction(std::move(whenDone))));
 }
 
 void CMainBottomLayer2::bindTickers() {
@@ -82,7 +85,7 @@ void CMainBottomLayer2::ShowNextWorldNotice() {
         return;
     BuildWorldNoticeText(m_worldNotices.front());
     m_worldNoticePanel->setVisible(true);
-    pass(m_worldNotice, kBegin, this, callfunc_selector(CMainBottomLayer2::OnWorldNoticeDone));
+    pass(m_worldNotice, kBegin, [this] { OnWorldNoticeDone(); });
 }
 
 void CMainBottomLayer2::OnWorldNoticeDone() {
@@ -130,7 +133,7 @@ void CMainBottomLayer2::ShowNextChatWorld() {
     m_chatLine->setVisible(true);
     m_chatPanel->setVisible(true);
     const auto roll = [] { return CCMoveBy::create(kSeconds, {0, kRise}); };
-    auto *done = CCCallFunc::create(this, callfunc_selector(CMainBottomLayer2::OnChatWorldDone));
+    auto *done = callAction([this] { OnChatWorldDone(); });
     if (m_chatLines.size() > 1)
         m_chatLine->runAction(CCSequence::create(roll(), CCDelayTime::create(kStay), roll(), done));
     else
@@ -172,7 +175,7 @@ void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {
         m_gmNotice->stopAllActions();
         m_gmNotice->setText(oneLine(fieldText(notice->text)));
     }
-    pass(m_gmNotice, kBegin, this, callfunc_selector(CMainBottomLayer2::OnGMNoticeDone));
+    pass(m_gmNotice, kBegin, [this] { OnGMNoticeDone(); });
 }
 
 void CMainBottomLayer2::OnGMNoticeDone() {

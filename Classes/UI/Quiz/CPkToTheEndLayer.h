@@ -15,7 +15,7 @@ namespace Dunmarrow {
 // own, and three times grab the other's. Against a person the server referees, and this screen shows what it says;
 // against a robot the screen is opponent and referee itself, and the server hears only the result. It is kept between
 // matches, and begins a new one whenever it enters.
-class CPkToTheEndLayer : public CGameBaseLayer, public SingleInstance<CPkToTheEndLayer>, Data::CPlayerObserver {
+class CPkToTheEndLayer : public CGameBaseLayer, public SingleInstance<CPkToTheEndLayer>, public Data::CPlayerObserver {
 public:
     static CPkToTheEndLayer *create() { return orvel2d::createObject<CPkToTheEndLayer>(); }
     bool init() override;
