@@ -6,7 +6,6 @@
 #include "Classes/Game/SignOutReset.h"
 #include "Classes/Messages/Reader.h"
 #include "Classes/NetWork/GameNetManager.h"
-#include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Social/CGiftLayer.h"
 
 #include <utility>
@@ -43,16 +42,10 @@ static void Recv_NET_GS_PRESENT_NEW(Reader &reader) {
     CPlayerObserver::tell(&CPlayerObserver::onGiftsChanged);
 }
 
-// What the code brings comes by letter.
-static void Recv_NET_GS_GIFT_CODE(Reader &) {
-    if (CActivateKeyLayer::isOpen())
-        CActivateKeyLayer::instance()->removeFromParentAndCleanup(true);
-}
-
 static constexpr MessageHandler kHandlers[] = {
     {kGiftList, Recv_NGL_GiftList},
     {kTakeGift, Recv_NET_GS_PRESENT_RECEIVE},
     {kGiftArrived, Recv_NET_GS_PRESENT_NEW},
-    {kRedeemGiftCode, Recv_NET_GS_GIFT_CODE},
+    {kRedeemGiftCode, ignore}, // what the code brings comes by letter
 };
 static const MessageTable s_table(kHandlers);

@@ -5,6 +5,8 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Shared/RowList.h"
+#include "Classes/UI/Shared/TextBox.h"
+#include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Social/CFriendMailLayer.h"
 #include "Classes/UI/Social/CFriendMessageLayer.h"
 #include "Classes/UI/Social/CFriendSearchLayer.h"
@@ -186,6 +188,33 @@ TEST_F(SocialMessages, theClaimedLetterIsMarkedWhereverItHasMoved) {
     press(CGiftLayer::instance(), "Button");
     hear(kTakeGift, Payload().u8(0));
     EXPECT_FALSE(claimAll->isTouchEnabled()) << "nothing is left";
+}
+
+// A server may say first that the code has come, or nothing before the letter.
+TEST_F(SocialMessages, theNextLetterAnswersAGiftCode) {
+    constexpr int kConfirm = 2, kCode = 4;
+    const auto send = [this] {
+        const ui::Widget *place = findWidget(CActivateKeyLayer::instance()->GetLayout(), kCode);
+        auto *box = static_cast<TextBox *>(place->getNodes()->lastObject());
+        box->setText("ENCORE");
+        press(CActivateKeyLayer::instance(), kConfirm);
+        EXPECT_THAT(requests(), ElementsAre("11/11:16"));
+        EXPECT_STREQ(box->getText(), "");
+    };
+    openGiftLayer();
+    showPopup<CActivateKeyLayer>();
+    hear(kGiftArrived, letter(1, 1));
+    EXPECT_TRUE(CActivateKeyLayer::isOpen()) << "he is typing";
+    send();
+    hear(kServerError, Payload().i32(114));
+    hear(kGiftArrived, letter(2, 2));
+    EXPECT_TRUE(CActivateKeyLayer::isOpen()) << "it isn't for the code";
+    send();
+    hear(kRedeemGiftCode, Payload());
+    EXPECT_TRUE(CActivateKeyLayer::isOpen());
+    hear(kHeartbeat, Payload());
+    hear(kGiftArrived, letter(3, 3));
+    EXPECT_FALSE(CActivateKeyLayer::isOpen());
 }
 
 TEST_F(SocialMessages, mayBeCutAnywhere) {

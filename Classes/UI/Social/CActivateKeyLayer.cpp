@@ -34,15 +34,14 @@ void CActivateKeyLayer::redeem() {
     if (code.size() > field.size())
         return ShowTipsMessage(GetString(kTooLongText));
     code.copy(field.data(), field.size());
-    Net::_SNetPacket *request = code.empty() ? nullptr : writeRequest(kRedeemGiftCode, field);
-    m_request = request ? g_pGameNetManager->SendPacket(request, OpenRequests::Awaited) : 0;
-    if (m_request != 0)
-        m_code->setText("");
+    if (code.empty() || !SendRequest(kRedeemGiftCode, field))
+        return;
+    m_isCodeSent = true;
+    m_code->setText("");
 }
 
-// Any other letter leaves him to his typing.
 void CActivateKeyLayer::onGiftsChanged() {
-    if (g_pGameNetManager->openRequests().isOpen(m_request))
+    if (m_isCodeSent)
         close();
 }
 

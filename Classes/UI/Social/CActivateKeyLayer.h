@@ -3,7 +3,6 @@
 #include "Classes/Data/Player/CPlayerObserver.h"
 #include "Classes/Game/CFilterLayer.h"
 #include "Classes/Game/SingleInstance.h"
-#include "Classes/NetWork/OpenRequests.h"
 
 namespace Dunmarrow {
 
@@ -15,12 +14,13 @@ public:
     static CActivateKeyLayer *create() { return orvel2d::createObject<CActivateKeyLayer>(); }
     bool init() override;
     void onGiftsChanged() override;
+    void onRefusal() { m_isCodeSent = false; } // the next letter is another one
 
 private:
     void redeem();
 
     TextBox *m_code = nullptr;
-    OpenRequests::Number m_request = 0; // with the last code
+    bool m_isCodeSent = false; // and its letter awaited
 };
 
 } // namespace Dunmarrow
