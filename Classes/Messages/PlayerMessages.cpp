@@ -3,6 +3,7 @@
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
+#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CEveryDayUIData.h"
 #include "Classes/Data/Player/CGmameResetBuyTimesData.h"
@@ -25,6 +26,7 @@
 #include "Classes/UI/Alliance/AllianceScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/SharedTexts.h"
+#include "Classes/UI/Social/CActivateKeyLayer.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
 #include <algorithm>
@@ -41,6 +43,8 @@ static void Recv_NGL_ServerError(Reader &reader) {
     const int code = reader.PopRef<std::int32_t>();
     const bool wasApplied = g_pGameNetManager->openRequests().onRefusal();
     awaitPage(0); // or a later admission would pull the player to his alliance
+    if (CActivateKeyLayer::isOpen())
+        CActivateKeyLayer::instance()->onRefusal();
     RemoveNetDelayLayer();
     const char *text = GetErrorTips(std::uint32_t(code));
     if (text)
@@ -65,6 +69,8 @@ static void Recv_NGL_Heartbeat(Reader &) {
 // --- Who the player is
 
 static void Recv_NGL_OpenRoleSelect(Reader &) {
+    if (g_bInGame) // the role has gone while the line was down
+        resetGameState();
     OpenInterface(SelectRoleInterface);
 }
 
@@ -75,6 +81,31 @@ static int guideStepAfterLogin(int reached, int level) {
     const bool isWaiting = std::ranges::any_of(
         levelLessons(), [&](const LevelLesson &lesson) { return reached == lesson.step && level < lesson.level; });
     return row && !isWaiting ? row->nextStep : reached;
+}
+
+// To half a record's player nothing of what follows belongs: it counts as a lost line.
+static const _SSCPlayerData &readPlayer(Reader &reader) {
+    try {
+        return reader.PopRef<_SSCPlayerData>();
+    } catch (const Net::PacketEndException &) {
+        disconnectGameNetwork();
+        RemoveNetDelayLayer();
+        ShowTipsMessage(GetString(kConnectionLostText));
+        throw;
+    }
+}
+
+// Where the guide stands for him. Who has no step yet begins with the opening, also if his line went while the role was
+// being made.
+static void takeUpGuide(const _SSCPlayerData &record) {
+    g_bGuideStepShown = false;
+    if (record.guideStep > 0) {
+        forgetNewRole(); // he was making another one
+        g_GuideId = std::uint16_t(guideStepAfterLogin(record.guideStep, record.level));
+    } else if (FreshmanStatus == 1) {
+        g_playMode = OpeningDue;
+        g_GuideId = kOpeningStep;
+    }
 }
 
 static void storePlayer(_SSCPlayerData record) {
@@ -100,14 +131,12 @@ static void leaveWhatIsOver() {
 }
 
 static void Recv_NGL_PlayerData(Reader &reader) {
-    const auto &record = reader.PopRef<_SSCPlayerData>();
+    const _SSCPlayerData &record = readPlayer(reader);
     s_pageBefore.reset();
     if (g_bInGame)
         leaveWhatIsOver();
     CPlayer::getInstance().ReleaseAllData();
-    g_bGuideStepShown = false;
-    if (record.guideStep > 0)
-        g_GuideId = std::uint16_t(guideStepAfterLogin(record.guideStep, record.level));
+    takeUpGuide(record);
     g_bRechargeOpen = record.isRechargeOpen;
     storePlayer(record);
     writeLoginInfo();
@@ -117,10 +146,11 @@ static void Recv_NGL_PlayerData(Reader &reader) {
 
 // The line was lost and is back, in the middle of something that goes on.
 static void Recv_NGL_PlayerDataReload(Reader &reader) {
+    const _SSCPlayerData &record = readPlayer(reader);
     g_bReconnect = 0;
     RemoveNetDelayLayer();
     CCompetitionRankData::getInstance().forgetOpenLists();
-    storePlayer(reader.PopRef<_SSCPlayerData>());
+    storePlayer(record);
     CPlayerObserver::tell(&CPlayerObserver::onLineBack);
 }
 

@@ -34,7 +34,7 @@ protected:
     }
 
     // As the server sends it: the augury counts what was used.
-    static Payload playerRecord(int level = 5, int guideStep = 0) {
+    static Payload playerRecord(int level = 5, int guideStep = kFirstStepAtHome) {
         Payload record(753);
         record.u64(7000).text("Ailwin", 24).at(33).u16(level).at(85).u16(guideStep);
         return record.at(111).u8(3).at(130).i32(125).at(158).i32(1010141).at(190).u16(9).at(240).u8(1);
@@ -125,6 +125,35 @@ TEST_F(SignInMessages, thePlayerIsTakenIn) {
     EXPECT_FALSE(CNetDelayLayer::isOpen());
 }
 
+// His line may have gone while the role was made, and he has come in by the list of servers.
+TEST_F(SignInMessages, whoHasNoStepOfTheGuideBeginsWithTheOpening) {
+    const struct {
+        int guided, step, opens;
+    } cases[] = {{1, 0, OpeningInterface}, {1, kFirstStepAtHome, HomePageInterface}, {0, 0, HomePageInterface}};
+    for (const auto &[guided, step, opens] : cases) {
+        FreshmanStatus = guided;
+        g_bInGame = false;
+        receive(2, 8, playerRecord(1, step));
+        receive(2, 11, Payload().i32(0).i32(0).i32(0));
+        EXPECT_EQ(scene->GetCurInterfaceLayer(), opens) << guided << ", " << step;
+    }
+    FreshmanStatus = 1;
+}
+
+TEST_F(SignInMessages, halfARecordIsALostLine) {
+    receive(2, 8, playerRecord());
+    receive(2, 9, objects(0, 1, 0, 0).bytes(hero(10101, 1).str()));
+    for (const int id : {8, 31}) {
+        AddNetDelayLayer(true);
+        unit.SetNetStatus(NetTcpUnit::Open);
+        receive(2, id, Payload().bytes(playerRecord(9).str().substr(0, 700)));
+        EXPECT_EQ(getNetConnectState(), LineClosed) << id; // what follows is dropped
+        EXPECT_FALSE(CNetDelayLayer::isOpen());
+        EXPECT_EQ(tip(), "The connection was lost.");
+        EXPECT_EQ(player.GetLevel(), 5);
+    }
+}
+
 TEST_F(SignInMessages, theGuideWaitsForTheLevelThatOpensAFeature) {
     LevelFunctionLimit.Open_Friend = 9;
     auto *row = const_cast<SFreshmanGuide *>(CGameDataManager::getInstance().GetGuideInfoData(1300));
@@ -132,7 +161,7 @@ TEST_F(SignInMessages, theGuideWaitsForTheLevelThatOpensAFeature) {
     const int before = std::exchange(row->nextStep, 1310);
     const struct {
         int step, level, stands;
-    } cases[] = {{1300, 8, 1300}, {1300, 9, 1310}, {1192, 8, 1400}, {9999, 9, 9999}, {0, 9, 9999}};
+    } cases[] = {{1300, 8, 1300}, {1300, 9, 1310}, {1192, 8, 1400}, {9999, 9, 9999}};
     for (const auto &[step, level, stands] : cases) {
         receive(2, 8, playerRecord(level, step));
         EXPECT_EQ(g_GuideId, stands) << step << " at " << level;
@@ -222,14 +251,21 @@ TEST_F(SignInMessages, theDoorOpensAtTheCurrentMission) {
             EXPECT_THAT(log.take(), testing::Contains(HasSubstr(complaint)));
     }
 
-    g_playMode = 0;
+    receive(2, 8, playerRecord(1, 0));
     receive(2, 11, Payload().i32(0).i32(0).i32(0));
-    g_playMode = 2;
+    forgetNewRole();
     EXPECT_EQ(g_MissionProgress.missionId, 10000);
     EXPECT_EQ(scene->GetCurInterfaceLayer(), OpeningInterface);
 }
 
-TEST_F(SignInMessages, newAccountsChooseARole) {
-    receive(2, 6);
-    EXPECT_EQ(scene->GetCurInterfaceLayer(), SelectRoleInterface);
+// Also who had a role before his line was lost.
+TEST_F(SignInMessages, whoHasNoRoleChoosesOne) {
+    for (const bool wasInGame : {false, true}) {
+        receive(2, 8, playerRecord());
+        g_bInGame = wasInGame;
+        OpenInterface(HomePageInterface);
+        receive(2, 6);
+        EXPECT_EQ(scene->GetCurInterfaceLayer(), SelectRoleInterface);
+        EXPECT_FALSE(g_bInGame);
+    }
 }

@@ -24,8 +24,12 @@ protected:
     WayIn() {
         startServers();
         copyStringN(LoginAccountRecord, "mara");
+        FreshmanStatus = 0; // the guide has its own journeys
     }
-    ~WayIn() override { g_createRoleName[0] = LoginAccountRecord[0] = '\0'; }
+    ~WayIn() override {
+        g_createRoleName[0] = LoginAccountRecord[0] = '\0';
+        FreshmanStatus = 1;
+    }
 
     template <class Condition>
     bool until(Condition condition) {

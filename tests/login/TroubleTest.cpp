@@ -15,7 +15,7 @@ struct Misbehaviour {
     standin::Faults faults;
 
     bool endsTheLine() const { return faults.refuse || faults.close >= 0; }
-    bool answers() const { return !endsTheLine() && !faults.silent; }
+    bool answers() const { return !endsTheLine() && !faults.silent && faults.cut < 0; } // with what can be read
 };
 
 class Trouble : public LoginStage, public testing::WithParamInterface<Misbehaviour> {

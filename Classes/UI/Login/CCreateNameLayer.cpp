@@ -2,12 +2,12 @@
 
 #include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SensitiveWords.h"
 #include "Classes/Game/CInterfaceLayer.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/PlayerLook.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -69,10 +69,9 @@ void CCreateNameLayer::OnCreateButton() {
     }
     copyStringN(g_createRoleName, name);
     sendCreateCharacter();
+    AddNetDelayLayer(true); // a second press would load the role anew, and end its opening
     onRoleNameCreated("none");
     sendReportText("none");
-    g_playMode = FreshmanStatus == 1 ? OpeningDue : OpeningFought;
-    g_GuideId = kOpeningStep;
     g_isNewRole = true;
 }
 

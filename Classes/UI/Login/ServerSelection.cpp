@@ -1,7 +1,6 @@
 #include "Classes/UI/Login/ServerSelection.h"
 
 #include "Classes/Common/GameTexts.h"
-#include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/LoginInfo.h"
@@ -52,7 +51,6 @@ bool SelectServerLayer::init() {
 
 void SelectServerLayer::onEnter() {
     CGameBaseLayer::onEnter();
-    forgetNewRole();
     m_background.show(m_layout, 2, kServerHillEffect, {384, 640});
     ShowSelectedServer();
     openPopup(CNoticeLayer::create());
