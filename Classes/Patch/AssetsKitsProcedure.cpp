@@ -196,13 +196,21 @@ void AssetsKits::initializeInfo() {
     moveOn(kAskServer);
 }
 
-// Until no other game updates it. False when told to stop.
+// Until no other game updates it. False when told to stop, or when the other one hangs.
 bool AssetsKits::awaitFolder() {
+    using Clock = std::chrono::steady_clock;
     createDirectories(m_localFolder);
     m_folderLock = std::make_unique<FileLock>(m_localFolder + "lock");
+    const auto latest = Clock::now() + m_patience->folder;
     while (!m_folderLock->take()) {
         if (m_stop.stop_requested())
             return false;
+        if (Clock::now() > latest) {
+            m_status = kFolderInUse;
+            noteFailure(m_localFolder + "lock: another game holds it");
+            end(false);
+            return false;
+        }
         usleepMs(20);
     }
     return true;

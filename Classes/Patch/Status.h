@@ -22,6 +22,7 @@ enum Status : int {
     kAnotherDownloadFailed = 15,
     kDownloadFailed = 16,
     kUnknownCommand = 17,
+    kFolderInUse = 18, // by a game that doesn't get on
 };
 
 } // namespace patcher

@@ -271,6 +271,7 @@ bool downloader::downloadToString(const std::string &url, std::string &text) {
         return false;
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, getUrlString);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &text);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 100L); // bytes a second; nobody sees how far it has come
     const CURLcode code = curl_easy_perform(curl);
     if (code != CURLE_OK)
         noteFailure(url, code);

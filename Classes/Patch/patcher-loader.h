@@ -12,11 +12,12 @@
 
 namespace patcher {
 
-// How long a server may keep the patcher waiting, in each try.
+// How long a server may keep the patcher waiting, in each try, and another game that holds the patch folder.
 struct Patience {
     std::chrono::milliseconds connection{10'000};
     std::chrono::milliseconds sizeQuery{15'000};
     std::chrono::seconds silence{15}; // the whole may take as long as it likes
+    std::chrono::milliseconds folder{120'000};
 };
 
 // Beside a file that can be resumed lies a marker, which says for what version it was begun.

@@ -75,13 +75,17 @@ TEST_F(Downloader, givesUpOnASilentServer) {
     EXPECT_FALSE(hasty.downloadToString(server.address() + "file", text));
 }
 
-TEST_F(Downloader, waitsForASlowServerAsLongAsSomethingComes) {
-    constexpr std::chrono::milliseconds kMoment(1600);
-    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(3)});
-    server.onEveryHalf = [=] { std::this_thread::sleep_for(kMoment); };
+// The player sees how far a file has come, but not that a document will take the whole day.
+TEST_F(Downloader, waitsForASlowFileAndForNoDrippingDocument) {
+    downloader hasty({}, {kForEver, kForEver, std::chrono::seconds(2)});
+    server.put("file", std::string(1000, ' '));
+    server.spoil("file", PatchServer::kDrips);
     std::string text;
-    EXPECT_TRUE(hasty.downloadToString(server.address() + "file", text));
-    EXPECT_EQ(text, kContent);
+    EXPECT_FALSE(hasty.downloadToString(server.address() + "file", text));
+
+    server.put("file", kContent);
+    server.onEveryHalf = [] { std::this_thread::sleep_for(std::chrono::milliseconds(200)); };
+    EXPECT_EQ(fetch(hasty), downloader::kSuccess); // in three seconds
 }
 
 TEST_F(Downloader, saysWhatWentWrongAndWhere) {

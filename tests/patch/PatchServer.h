@@ -39,8 +39,9 @@ inline std::string manifestOf(const Files &files) {
 // A patch server on this machine, whose files can go wrong one by one. Paths have no slash in front.
 class PatchServer {
 public:
-    // It stalls or is cut in the middle. A busy one says so with a page that could be a manifest.
-    enum Fault { kWell, kSilent, kStalls, kCut, kEndless, kIgnoresRange, kBusy };
+    // It stalls or is cut in the middle, or drips, ten bytes a second. A busy one says so with a page that could be a
+    // manifest.
+    enum Fault { kWell, kSilent, kStalls, kCut, kDrips, kEndless, kIgnoresRange, kBusy };
 
     PatchServer() {
         m_http.new_task_queue = [] { return new httplib::ThreadPool(16); }; // more than a silent file is asked for
@@ -136,6 +137,10 @@ private:
             onEveryHalf();
             if (fault == kEndless)
                 return sink.write(std::string(1 << 16, ' ').data(), 1 << 16);
+            if (fault == kDrips) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(100));
+                return sink.write(content.data() + offset, 1);
+            }
             if (offset >= half && fault == kStalls)
                 stall(path);
             if (offset >= half && fault == kCut)
