@@ -2,6 +2,7 @@
 
 #include "Classes/Common/CharBuffer.h"
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "engine/base/CCDictionary.h"
 #include "engine/base/CCString.h"
 
@@ -161,8 +162,10 @@ static std::array<const char *, kErrorKeys.size()> s_errorTips{};
 
 static StrongRef<CCDictionary> loadTexts(const char *path) {
     auto texts = StrongRef<CCDictionary>::adopt(CCDictionary::loadFromFile(path));
-    if (!texts)
+    if (!texts) {
         logErrorFormat(__func__, __LINE__, "%s is missing or damaged; its texts stay empty", path);
+        ResourceUnreadable::runAll();
+    }
     return texts;
 }
 

@@ -7,15 +7,19 @@
 #include <rapidjson/error/en.h>
 
 using orvel2d::CCLog;
+using orvel2d::CCLogError;
 
 SettingsObject SettingsObject::fromFile(const std::string &name) {
     unsigned long size = 0;
     const auto bytes = orvel2d::CCFileUtils::sharedFileUtils()->getFileData(name, "r", &size);
     if (!bytes || size == 0 || bytes[0] == 0) {
-        CCLog("read json file[%s] error!\n", name.c_str());
+        CCLogError("read json file[%s] error!\n", name.c_str());
         return {};
     }
-    return fromText({reinterpret_cast<const char *>(bytes.get()), size}, name);
+    SettingsObject root = fromText({reinterpret_cast<const char *>(bytes.get()), size}, name);
+    if (!root.m_object)
+        CCLogError("The game goes on without %s", name.c_str());
+    return root;
 }
 
 SettingsObject SettingsObject::fromText(std::string_view text, const std::string &name) {

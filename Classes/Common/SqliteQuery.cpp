@@ -1,6 +1,7 @@
 #include "Classes/Common/SqliteQuery.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "engine/files/CCFileUtils.h"
 
 #include <sqlite3.h>
@@ -33,6 +34,7 @@ bool CSqliteDatabase::open(const std::string &fileName) {
         sqlite3_exec(m_database, "pragma schema_version", nullptr, nullptr, nullptr) == SQLITE_OK)
         return true;
     logErrorFormat(__func__, __LINE__, "database[%s], msg[%s]", fileName.c_str(), sqlite3_errmsg(m_database));
+    ResourceUnreadable::runAll();
     close();
     return false;
 }

@@ -5,6 +5,7 @@
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/CPrivateChatHistory.h"
 #include "Classes/Data/Player/PlayState.h"
@@ -54,7 +55,10 @@ void initializeRoutine() {
     constexpr char kLine[] = "-------------------------------------------------------------";
     CCLog("INFO: initialize routine start");
     std::signal(SIGPIPE, SIG_IGN); // writing to a closed connection is an error like any other
-    setErrorListener([](const char *text) { logError("%s", text); });
+    setErrorListener([](const char *text) {
+        logError("%s", text);
+        ResourceUnreadable::runAll();
+    });
     initializePaths();
     logTips(kLine);
     logTipsFormat(__func__, __LINE__, "----Application Build[%s..%s]----", __DATE__, __TIME__);
@@ -95,22 +99,29 @@ void setStartupStatus(int status) {
     CCLog("[RUD]:swith to the statup status[%d]", status);
 }
 
+// The way into the game. A patch that has spoilt one of its screens goes, or it would keep every later one away. False
+// when the screen doesn't open without it either.
+static bool opensOnTheWayIn(InterfaceIndex screen) {
+    const auto opens = [screen] {
+        OpenInterface(screen);
+        return CRootScene::getInstance()->GetCurInterfaceLayer() == screen;
+    };
+    if (opens())
+        return true;
+    patcher::patcherClearPatchHook();
+    CCFileUtils::sharedFileUtils()->purgeCachedEntries();
+    return opens();
+}
+
 void onStartupShowLogo(strEventMsg *) {
     setStartupStatus(kLogo);
-    OpenInterface(LogoInterface);
+    opensOnTheWayIn(LogoInterface);
 }
 
 void onStartupUpdateCheck(strEventMsg *) {
     setStartupStatus(kUpdateCheck);
-    if (s_looksForUpdates) {
-        OpenInterface(UpdateInterface);
-        if (CRootScene::getInstance()->GetCurInterfaceLayer() == UpdateInterface)
-            return; // it goes on by itself
-        // A patch that has spoilt this very screen would keep every later one away.
-        patcher::patcherClearPatchHook();
-        CCFileUtils::sharedFileUtils()->purgeCachedEntries();
-    }
-    PushGameMsgLoadSettings();
+    if (!s_looksForUpdates || !opensOnTheWayIn(UpdateInterface)) // which goes on by itself
+        PushGameMsgLoadSettings();
 }
 
 void loadLocalConfigFiles(strEventMsg *) {
@@ -129,7 +140,7 @@ void onStartupOpenLogin(strEventMsg *) {
         return;
     g_bInGame = false;
     g_fDisconnectedTime = 0;
-    OpenInterface(LoginInterface);
+    opensOnTheWayIn(LoginInterface);
 }
 
 void onReturnToLogin(strEventMsg *) {

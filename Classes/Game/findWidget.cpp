@@ -1,6 +1,7 @@
 #include "Classes/Game/findWidget.h"
 
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "extensions/Studio/GUI/Layout.h"
 #include "extensions/Studio/Reader/GUIReader.h"
 
@@ -38,6 +39,7 @@ Widget *WidgetKey::childOf(const Widget *parent) const {
 void WidgetKey::supply(Widget *parent, Widget *widget) const {
     const std::string key = m_name ? '"' + std::string(m_name) + '"' : "with the tag " + std::to_string(m_tag);
     logErrorFormat("findWidget", __LINE__, "%s has no %s %s", fileOf(parent), widget->getDescription(), key.c_str());
+    ResourceUnreadable::runAll();
     widget->setEnabled(false);
     widget->setName(m_name ? m_name : "");
     widget->setTag(m_tag);

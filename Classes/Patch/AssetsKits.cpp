@@ -1,11 +1,13 @@
 #include "Classes/Patch/AssetsKits.h"
 
+#include "Classes/Common/ResourceUnreadable.h"
 #include "Classes/Patch/DownFileList.h"
 #include "Classes/Patch/patcher-files.h"
 #include "Classes/Patch/patcher-loader.h"
 #include "Classes/Patch/patcher-log.h"
 #include "platform/WholeFile.h"
 
+#include <filesystem>
 #include <rapidjson/error/en.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -83,6 +85,17 @@ void AssetsKits::markUnfinished() const {
 bool AssetsKits::isUnfinished() const {
     return fileSize(incomingFolder()).has_value();
 }
+
+void AssetsKits::doubtPatch() const {
+    std::error_code error;
+    const bool isPatched = !std::filesystem::is_empty(getPatchAssetsPath(), error) && !error;
+    if (!isPatched || isUnfinished())
+        return;
+    markUnfinished();
+    patcherWarnLog("the patch is looked through at the next launch: %s", getPatchAssetsPath().c_str());
+}
+
+static const ResourceUnreadable s_unreadable([] { AssetsKits::getInstance().doubtPatch(); });
 
 void AssetsKits::clearPatch() const {
     markUnfinished();

@@ -58,6 +58,7 @@ public:
     void setPlatform(Platform platform) { m_platform = platform; }
     void setPatience(const Patience &patience);
     void loadInternalVersion(); // which names the server, too
+    void doubtPatch() const;    // if there is one, the next update compares its files, and fetches anew what differs
 
     std::string getPatchAssetsPath() const { return m_localFolder + "assets/"; }
     std::string getApkPath() const { return packageFolder() + "apk/" + kPackageFile; }

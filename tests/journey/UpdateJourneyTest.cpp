@@ -23,7 +23,7 @@ namespace {
 
 constexpr char kLogo[] = "json/texture/pic/pic_logo_001.png", kItems[] = "data/ItemBaseData.dat";
 constexpr char kTexts[] = "localization/chs/fonts/strings.xml";
-constexpr char kSignIn[] = "loginlayer_1/5/1";
+constexpr char kLogin[] = "json/loginlayer_1.json", kSignIn[] = "loginlayer_1/5/1";
 constexpr int kBread = 101, kLookingText = 32;
 
 void launchedTwice(standin::Server &) {
@@ -45,6 +45,7 @@ void publish(standin::Server &server, const std::string &newerKind) {
                replaced(packaged("app_internal.json"), newerKind + "\": \"1.", newerKind + "\": \"2."));
     next.write(kItems, replaced(packaged(kItems), "Buttered Bread", "Honeyed Muffin"));
     next.write(kTexts, replaced(packaged(kTexts), "Looking for updates", "Asking for updates"));
+    next.write(kLogin, packaged(kLogin) + "\n");
     next.write("notes/new.txt", "new");
     next.write("json/logolayer.json", packaged("json/logolayer.json"));
     const std::vector<std::uint8_t> white(688 * 96 * 4, 255);
@@ -94,6 +95,42 @@ TEST(UpdateJourney, fetchesANewVersionOnce) {
     const auto onlyTheVersion = [](standin::Server &server) { fs::remove_all(server.patchFolder() + "/res"); };
     play({.name = "updated", .start = Start::launch, .folder = disk.path(), .prepare = onlyTheVersion},
          playsTheNewVersion);
+}
+
+// What the player sees of it lasts for one launch.
+TEST(UpdateJourney, aDamagedPatchLocksNobodyOut) {
+    const TemporaryFolder disk;
+    const std::string patch = disk.path() + "client/download/assets/";
+    const auto launch = [&](const char *name, const Story &story, void (*prepare)(standin::Server &) = launchedTwice) {
+        play({.name = name, .start = Start::launch, .folder = disk.path(), .prepare = prepare}, story);
+    };
+    launch("patch-whole", playsTheNewVersion, newResources);
+
+    const auto spoil = [&](const char *file, const std::string &words, const std::string &others) {
+        disk.write("client/download/assets/" + std::string(file),
+                   replaced(pack::readFile(patch + file), words, others));
+    };
+    spoil(kLogin, "widgetTree\":{", "widgetTree\":");
+    launch("patch-login", [](Traveller &traveller) -> Script {
+        traveller.expects("read json file[json/loginlayer_1.json] error!");
+        traveller.forgives("ASSERT: {initializeLayerFromJsonFile");
+        co_await traveller.sees(kSignIn);
+    });
+    launch("patch-login-anew", playsTheNewVersion);
+
+    spoil(kTexts, "</", "<&"); // which is seen before the game looks for updates
+    launch("patch-texts", [](Traveller &traveller) -> Script {
+        traveller.expects("strings.xml is missing or damaged");
+        traveller.forgives("There is no text");
+        co_await playsTheNewVersion(traveller);
+    });
+
+    fs::resize_file(patch + kItems, fs::file_size(patch + kItems) / 2);
+    launch("patch-table", [](Traveller &traveller) -> Script {
+        traveller.expects("read file failed[data/ItemBaseData.dat]");
+        co_await traveller.sees(kSignIn);
+    });
+    launch("patch-table-anew", playsTheNewVersion);
 }
 
 TEST(UpdateJourney, goesOnWhenNothingIsPublished) {

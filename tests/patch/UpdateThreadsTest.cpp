@@ -1,3 +1,4 @@
+#include "Classes/Patch/patcher-files.h"
 #include "tests/patch/Installation.h"
 #include "tests/support/LogLines.h"
 
@@ -232,6 +233,32 @@ TEST_F(Update, tellsTheLogWhatFailed) {
     server.put("res/resource_md5.json", R"({"data": []})");
     EXPECT_EQ(update(), "error 10");
     EXPECT_THAT(log.take(), ElementsAre(HasSubstr("status 10: " + server.address() + "res/resource_md5.json")));
+}
+
+TEST_F(Update, doesNotWaitForEverForAGameThatHangs) {
+    folder.write("download/lock", "");
+    {
+        const patcher::FileLock held(folder.path() + "download/lock");
+        ASSERT_TRUE(held.take());
+        kits.setPatience({kForEver, kForEver, kForEver, std::chrono::milliseconds(50)});
+        EXPECT_EQ(update(), "error 18");
+    }
+    EXPECT_EQ(tryAgain(), "finished");
+    EXPECT_EQ(patched(), kChanges);
+}
+
+// What a screen has missed may be a damaged file of the patch, of which no version tells.
+TEST_F(Update, aDoubtedPatchIsComparedAndMended) {
+    kits.doubtPatch();
+    EXPECT_EQ(update(), "finished");
+    folder.write("download/assets/data/Hero.dat", kLarge.substr(1));
+    kits.doubtPatch();
+    server.takeRequests();
+    EXPECT_EQ(update(), "finished");
+    EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json", "res/resource_md5.json", "res/data/Hero.dat"));
+    EXPECT_EQ(patched(), kChanges);
+    EXPECT_EQ(update(), "finished");
+    EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json"));
 }
 
 TEST_F(Update, countsWhatHasComeOfAFile) {

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/CharBuffer.h"
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "engine/files/CCFileUtils.h"
 
 #include <algorithm>
@@ -33,8 +34,10 @@ bool CProperty::LoadDataFile(const char *path) {
     } catch (...) {
         m_loadState = LoadState::ReaderFailed;
     }
-    if (m_loadState != LoadState::Loaded)
+    if (m_loadState != LoadState::Loaded) {
         logFatal("[marrow] read file failed[%s]!", path);
+        ResourceUnreadable::runAll();
+    }
     g_iLoadedTableNum += 1;
     g_iLoadingStage = LoadingTables;
     ReleaseDataFile();
