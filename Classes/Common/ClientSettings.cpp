@@ -39,6 +39,8 @@ void readMusicSettings() {
         EffectsVolume = std::clamp(values[3], 0, 100);
         if (size < sizeof values)
             CCLog("%s is cut short; what it lacks keeps its value", musicPath().c_str());
+    } else {
+        platform::putAside(musicPath());
     }
 }
 

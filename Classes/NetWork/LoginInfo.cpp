@@ -40,18 +40,17 @@ void readLoginInfo() {
     logTrace("read last login info.");
     LoginInfo info{};
     std::size_t size = 0;
-    if (const auto bytes = platform::readWholeFile(loginInfoPath(), size)) {
-        std::memcpy(&info, bytes.get(), std::min(size, sizeof info));
-        info.count = std::min<std::uint8_t>(info.count, info.servers.size());
-        if (size >= info.size()) {
-            copyStringN(LoginAccountRecord, info.account);
-            copyStringN(LoginAccountText, info.text);
-            LastLoginServerCount = info.count;
-            std::copy_n(info.servers.begin(), info.count, LastLoginServers.begin());
-            HasLastLoginInfo = LastLoginRead;
-        } else {
-            CCLog("%s is cut short and is not used", loginInfoPath().c_str());
-        }
+    const auto bytes = platform::readWholeFile(loginInfoPath(), size);
+    std::copy_n(bytes.get(), std::min(size, sizeof info), reinterpret_cast<unsigned char *>(&info));
+    info.count = std::min<std::uint8_t>(info.count, info.servers.size());
+    if (size >= info.size()) {
+        copyStringN(LoginAccountRecord, info.account);
+        copyStringN(LoginAccountText, info.text);
+        LastLoginServerCount = info.count;
+        std::copy_n(info.servers.begin(), info.count, LastLoginServers.begin());
+        HasLastLoginInfo = LastLoginRead;
+    } else {
+        platform::putAside(loginInfoPath());
     }
     logTrace("Read LastInfo File done!");
 }

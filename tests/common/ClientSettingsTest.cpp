@@ -157,7 +157,8 @@ TEST_F(ClientSettings, damagedLoginIsNotUsed) {
 
     forget();
     folder.write("LoginInfo.bin", content.substr(0, 292));
-    EXPECT_THAT(log(readLoginInfo), HasSubstr("cut short"));
+    readLoginInfo();
+    EXPECT_EQ(folder.read("LoginInfo.bin.damaged"), content.substr(0, 292));
     EXPECT_EQ(HasLastLoginInfo, NoLastLogin);
     EXPECT_STREQ(LoginAccountRecord, "default");
 }

@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cstring>
-#include <filesystem>
 
 namespace Dunmarrow {
 
@@ -18,20 +17,6 @@ constexpr std::int32_t kLongestText = 1023;
 
 std::string fileOfRole() {
     return RootWritePath + std::to_string(Data::CPlayer::getInstance().GetRoleId()) + ".bin";
-}
-
-bool exists(const std::string &path) {
-    std::error_code error;
-    return std::filesystem::exists(path, error);
-}
-
-// Under a name that no earlier copy has.
-bool keepCopyOf(const std::string &path) {
-    std::string copy = path + ".damaged";
-    for (int number = 2; exists(copy); ++number)
-        copy = path + ".damaged" + std::to_string(number);
-    std::error_code error;
-    return std::filesystem::copy_file(path, copy, error);
 }
 
 template <class Number>
@@ -83,7 +68,7 @@ void CPrivateChatHistory::sortByTime(std::uint64_t friendId) {
 
 void CPrivateChatHistory::loadPrivateChatRecords() {
     const std::string path = fileOfRole();
-    if (std::exchange(m_isFileRead, true) || !exists(path))
+    if (std::exchange(m_isFileRead, true) || !platform::isThere(path))
         return;
     std::size_t size = 0;
     const auto bytes = platform::readWholeFile(path, size);
@@ -97,7 +82,7 @@ void CPrivateChatHistory::savePrivateChatRecords() {
         return;
     loadPrivateChatRecords();
     const std::string path = fileOfRole();
-    m_isFileDamaged = m_isFileDamaged && exists(path) && !keepCopyOf(path);
+    m_isFileDamaged = m_isFileDamaged && !platform::putAside(path);
     if (m_isFileDamaged || !platform::replaceFile(path, serialized()))
         logError("The private messages can't be saved in %s", path.c_str());
 }

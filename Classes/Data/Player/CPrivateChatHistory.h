@@ -27,7 +27,7 @@ struct SRecordChatMsg {
 //
 // The file holds the number of friends (i32); for each his id (u64) and the number of messages (i32); for each of these
 // its time (u64), the length of its text (i32) and the text. Of a damaged one, what stands before the damage counts,
-// and a copy stays beside it.
+// and it stays beside the new one.
 class CPrivateChatHistory : private Data::CPlayerObserver {
 public:
     using Conversation = std::vector<SRecordChatMsg>;
