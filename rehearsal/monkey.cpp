@@ -174,6 +174,14 @@ bool playAgainstALiar(const Run::Arguments &arguments) {
     });
 }
 
+bool playWithAnEcho(const Run::Arguments &arguments) {
+    return rehearseSeeds("echo", arguments, anybody, [](Traveller &traveller, unsigned seed, int actions) -> Script {
+        Monkey monkey(traveller, seed);
+        Liar liar(traveller, seed, Liar::Repeats);
+        co_await monkey.playsAgainst(liar, actions);
+    });
+}
+
 bool feedNoise(const Run::Arguments &arguments) {
     return rehearseSeeds("noise", arguments, anybody, [](Traveller &traveller, unsigned seed, int) -> Script {
         Liar liar(traveller, seed);
@@ -208,6 +216,8 @@ const Run s_runs[] = {
      tellWhatWasMet},
     {"dots", "[SEED [SEEDS [ACTIONS]]]", "goes after the red dots, and takes what they promise", followDots},
     {"liar", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server garbles its answers", playAgainstALiar},
+    {"echo", "[SEED [SEEDS [ACTIONS]]]", "the monkey, while the server says everything again, late and out of turn",
+     playWithAnEcho},
     {"noise", "[SEED [SEEDS]]", "gives every handler short messages and random bytes", feedNoise},
 };
 

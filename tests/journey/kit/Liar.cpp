@@ -1,8 +1,12 @@
 #include "tests/journey/kit/Liar.h"
 
+#include "Classes/Data/Player/MissionProgress.h"
+#include "Classes/Data/Player/PlayState.h"
+#include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/NetWork/findHandler.h"
 #include "standin/Server.h"
+#include "tests/journey/kit/Battles.h"
 #include "tests/support/ReceivedPacket.h"
 
 namespace {
@@ -50,7 +54,8 @@ std::string nameOf(int type, int id) {
 
 } // namespace
 
-Liar::Liar(Traveller &traveller, unsigned seed) : m_traveller(traveller), m_dice(seed), m_serverId(g_nGameServerId) {
+Liar::Liar(Traveller &traveller, unsigned seed, Manner manner)
+    : m_traveller(traveller), m_dice(seed), m_manner(manner), m_serverId(g_nGameServerId) {
     for (int number = 0; number <= UINT16_MAX; ++number)
         if (const MessageName name{std::uint8_t(number >> 8), std::uint8_t(number)}; findHandler(name))
             m_handled.push_back(name);
@@ -68,6 +73,7 @@ void Liar::overhears(standin::Message &answer) {
     constexpr int kAnswersForALie = 3, kLiesForACut = 4;
     std::string &payload = answer.payload;
     m_heard[{answer.type, answer.id}] = payload;
+    m_said.push_back(answer);
     if (!damagesAnswers || !m_dice.oneIn(kAnswersForALie))
         return;
     m_traveller.note("is lied to in " + nameOf(answer.type, answer.id));
@@ -85,8 +91,48 @@ void Liar::tells(MessageName name) {
     g_pGameNetManager->Dispatch(ReceivedPacket(name.type, name.id, bytes));
 }
 
-void Liar::tellsATale() {
-    tells(m_dice.among(m_handled));
+void Liar::speaks() {
+    if (m_manner == Repeats)
+        repeats();
+    else
+        tells(m_dice.among(m_handled));
+}
+
+// All in one frame: what belongs to a page comes while that is being left.
+void Liar::repeats() {
+    constexpr int kMostSayings = 6, kLongestSpeech = 12;
+    for (int sayings = 1 + m_dice.below(kMostSayings); sayings > 0 && !m_said.empty(); --sayings) {
+        const std::size_t first = m_dice.below(m_said.size());
+        const std::size_t count = m_dice.oneIn(4) ? 1 + m_dice.below(kLongestSpeech) : 1;
+        for (int times = m_dice.oneIn(3) ? 2 : 1; times > 0; --times)
+            for (std::size_t i = first; i < std::min(first + count, m_said.size()); ++i) {
+                const auto &[type, id, payload] = m_said[i];
+                m_traveller.note("hears again " + nameOf(type, id));
+                g_pGameNetManager->Dispatch(ReceivedPacket(std::uint8_t(type), std::uint8_t(id), payload));
+            }
+    }
+}
+
+Script Liar::repeatsFor(int frames) {
+    for (; frames > 0 && g_bInGame; --frames) {
+        repeats();
+        co_await m_traveller.frames(1);
+    }
+    co_await makesAmends();
+}
+
+Script Liar::repeatsOnEveryPage() {
+    constexpr int kFrames = 12;
+    for (int page = LoginInterface + 1; page < kInterfaceCount; ++page) {
+        if (!canComeBackTo(page))
+            continue;
+        OpenInterface(page);
+        co_await m_traveller.frames(2);
+        co_await repeatsFor(kFrames);
+    }
+    co_await entersMission(m_traveller, kFirstMission);
+    co_await seesTheWarBegin(m_traveller);
+    co_await repeatsFor(kFrames);
 }
 
 // One of zeros and one of ones stand beside the true message, if that was heard at all: in the second every list has an

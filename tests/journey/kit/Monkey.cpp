@@ -42,14 +42,14 @@ Script Monkey::plays(int actions) {
 // A lie may end the line for good, and the popup's only button would end the program.
 Script Monkey::playsAgainst(Liar &liar, int actions) {
     constexpr int kActionsOfASession = 150, kActionsForATale = 4;
-    liar.damagesAnswers = true;
+    liar.damagesAnswers = !liar.isTruthful();
     const int last = m_actions + actions;
     while (m_actions < last) {
         const int back = std::min(m_actions + kActionsOfASession, last);
         while (m_actions < back && !Traveller::find("duanxian_layer/BtnExit")) {
             co_await acts();
             if (m_dice.oneIn(kActionsForATale))
-                liar.tellsATale();
+                liar.speaks();
         }
         co_await liar.makesAmends();
     }
