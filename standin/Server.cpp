@@ -4,6 +4,7 @@
 #include "standin/Tables.h"
 
 #include <arpa/inet.h>
+#include <cerrno>
 #include <cstdio>
 #include <filesystem>
 #include <netinet/in.h>
@@ -69,7 +70,8 @@ static Server::Options withFolders(Server::Options options) {
 
 Server::Server(Options options)
     : clock(options.heldAt), login(options.loginPort), game(options.gamePort), m_options(withFolders(options)),
-      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_web(*this, m_options.webPort, m_options.patchFolder) {
+      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_spare(::eventfd(0, EFD_CLOEXEC)),
+      m_web(*this, m_options.webPort, m_options.patchFolder) {
     readTables();
 }
 
@@ -107,10 +109,21 @@ void Server::doPostedWork() {
         task();
 }
 
+// Who can't be answered would call without an end, and keep the loop awake.
+void Server::sendCallerAway(Gate &gate) {
+    m_spare.reset();
+    m_spare.reset(::accept4(gate.socket(), nullptr, nullptr, SOCK_CLOEXEC));
+    m_spare.reset();
+    m_spare.reset(::eventfd(0, EFD_CLOEXEC));
+}
+
 void Server::accept(Gate &gate) {
     const int socket = ::accept4(gate.socket(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-    if (socket < 0)
+    if (socket < 0) {
+        if (errno == EMFILE || errno == ENFILE)
+            sendCallerAway(gate);
         return;
+    }
     const int on = 1;
     ::setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     m_sessions.emplace_back(*this, gate.faults, socket);
@@ -179,11 +192,12 @@ static std::string fileName(const std::string &account) {
 
 std::shared_ptr<Player> Server::player(const std::string &account, int serverId) {
     const std::string file = m_options.folder + "/" + fileName(account) + "-" + std::to_string(serverId) + ".json";
-    std::shared_ptr<Player> &player = m_players[file];
-    if (!player)
-        player = std::make_shared<Player>(Player::Seat{account, serverId, file}, clock,
-                                          m_options.seed.value_or(std::random_device()()));
-    return player;
+    const auto known = m_players.find(file);
+    if (known != m_players.end())
+        return known->second;
+    const auto player = std::make_shared<Player>(Player::Seat{account, serverId, file}, clock,
+                                                 m_options.seed.value_or(std::random_device()()));
+    return m_players[file] = player;
 }
 
 std::vector<Player *> Server::playersInGame() {

@@ -101,10 +101,12 @@ public:
 
 private:
     void accept(Gate &gate);
+    void sendCallerAway(Gate &gate);
     void doPostedWork();
 
     const Options m_options;
     Descriptor m_wake;
+    Descriptor m_spare; // for when there is no other left
     std::atomic<bool> m_isStopped = false;
     std::mutex m_postedMutex;
     std::vector<std::packaged_task<void()>> m_posted;

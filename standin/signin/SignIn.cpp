@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <array>
+#include <stdexcept>
 
 namespace standin {
 
@@ -137,7 +138,10 @@ static void signIn(Session &session, Fields request) {
     const std::string account = request.text(72);
     if (request.u64() != idOf(account))
         return session.send(kServerError, Payload().i32(int(Refusal::InvalidAccount)));
-    session.signIn(account, request.skip(4).i32());
+    const int serverId = request.skip(4).i32();
+    if (std::ranges::find(kServers, serverId, &GameServer::id) == std::end(kServers))
+        throw std::out_of_range("there is no server " + std::to_string(serverId));
+    session.signIn(account, serverId);
     session.player().act(kLoad);
 }
 

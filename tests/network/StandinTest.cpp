@@ -6,14 +6,18 @@
 #include "standin/Faults.h"
 #include "standin/Payload.h"
 #include "standin/Server.h"
+#include "standin/shared/Role.h"
 #include "tests/network/GameLine.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <arpa/inet.h>
 #include <csignal>
 #include <fcntl.h>
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <sys/prctl.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -159,6 +163,50 @@ TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
     for (int step = 0; answered < kRequests && step < 100 * kRequests; ++step)
         goOn();
     EXPECT_EQ(answered, kRequests);
+}
+
+// The list has three of them, and a role for each other number would fill the disk.
+TEST_F(GameLine, nobodyEntersAServerThatIsNotInTheList) {
+    const TemporaryFolder folder;
+    standin::Server servers({.folder = folder.path() + "players"});
+    copyStringN(LoginAccountRecord, "mara");
+    g_nAccountId = standin::idOf("mara");
+    for (const int id : {1, 9, -1}) {
+        Dunmarrow::GameNet::_SGameServerInfo info{.id = std::uint16_t(id), .port = servers.game.port()};
+        copyStringN(info.address, "127.0.0.1");
+        g_gsServerList.assign(1, info);
+        connectGameServer(0);
+        for (int step = 0; step < 4; ++step) {
+            unit.Step();
+            while (servers.serve(0)) {
+            }
+        }
+        EXPECT_EQ(servers.sessions().size(), id == 1 ? 1u : 0u) << id;
+    }
+}
+
+TEST(Standin, whoCallsWhenNoDescriptorIsFreeIsSentAway) {
+    const TemporaryFolder folder;
+    standin::Server servers({.folder = folder.path()});
+    const standin::Descriptor caller(::socket(AF_INET, SOCK_STREAM, 0));
+    const sockaddr_in address{
+        .sin_family = AF_INET, .sin_port = htons(servers.game.port()), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    rlimit usual;
+    ::getrlimit(RLIMIT_NOFILE, &usual);
+    const int next = ::dup(caller);
+    ::close(next);
+    const rlimit none{rlim_t(next), usual.rlim_max};
+    ::setrlimit(RLIMIT_NOFILE, &none);
+    ASSERT_EQ(::connect(caller, reinterpret_cast<const sockaddr *>(&address), sizeof address), 0);
+    int rounds = 0;
+    while (servers.serve(100) && rounds < 100)
+        ++rounds;
+    ::setrlimit(RLIMIT_NOFILE, &usual);
+    EXPECT_LT(rounds, 100) << "the servers never rest";
+    char byte;
+    errno = 0;
+    EXPECT_LE(::recv(caller, &byte, 1, MSG_DONTWAIT), 0);
+    EXPECT_NE(errno, EAGAIN);
 }
 
 TEST(Standin, theProgramGoesOnWithoutAFolderAndTakesOverFromAnother) {
