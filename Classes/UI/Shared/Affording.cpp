@@ -65,7 +65,7 @@ bool hasRoomFor(const SRewardItem &goods) {
 
 int mostThatFit(const SRewardItem &goods) {
     constexpr int kMostInPile = 65535, kMostInPurse = std::numeric_limits<int>::max();
-    const auto fit = [&goods](int most, int held) { return (most - held) / std::max(goods.count, 1); };
+    const auto fit = [&goods](int most, int held) { return (most - std::max(held, 0)) / std::max(goods.count, 1); };
     switch (goods.kind) {
     case GameNet::AwardItem:
         return fit(kMostInPile, itemsHeld(goods.id));
