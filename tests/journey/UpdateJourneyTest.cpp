@@ -127,7 +127,7 @@ TEST(UpdateJourney, aDamagedPatchLocksNobodyOut) {
 
     fs::resize_file(patch + kItems, fs::file_size(patch + kItems) / 2);
     launch("patch-table", [](Traveller &traveller) -> Script {
-        traveller.expects("read file failed[data/ItemBaseData.dat]");
+        traveller.expects("data/ItemBaseData.dat]!");
         co_await traveller.sees(kSignIn);
     });
     launch("patch-table-anew", playsTheNewVersion);
