@@ -131,7 +131,6 @@ Script Liar::repeatsOnEveryPage() {
         co_await repeatsFor(kFrames);
     }
     co_await entersMission(m_traveller, kFirstMission);
-    co_await seesTheWarBegin(m_traveller);
     co_await repeatsFor(kFrames);
 }
 
