@@ -396,7 +396,7 @@ Script readsLetters(Traveller &traveller) {
     traveller.suffers("result 67");
     co_await traveller.taps("giftlayer/'Claim all'");
     traveller.recovers();
-    co_await isTold(traveller, "This letter is gone.");
+    co_await isTold(traveller, "There is nothing left to claim.");
     co_await traveller.taps("giftlayer/'Gift code'");
     co_await redeems(traveller, "SEVENTEEN-LETTERS");
     co_await isTold(traveller, "A gift code has at most 16 letters.");

@@ -182,12 +182,17 @@ TEST_F(SocialMessages, theClaimedLetterIsMarkedWhereverItHasMoved) {
         EXPECT_EQ(gifts.getGift(gifts.findGift(id))->isReceived != 0, isReceived) << id;
 
     openGiftLayer();
-    const ui::Widget *claimAll = findWidget(CGiftLayer::instance()->GetLayout(), "Button");
-    EXPECT_TRUE(claimAll->isTouchEnabled());
     pass(3); // the chest of the first has opened
     press(CGiftLayer::instance(), "Button");
     hear(kTakeGift, Payload().u8(0));
-    EXPECT_FALSE(claimAll->isTouchEnabled()) << "nothing is left";
+    EXPECT_FALSE(gifts.hasUnreceivedGift());
+    pass(3);
+    requests();
+    press(CGiftLayer::instance(), "Button");
+    EXPECT_THAT(requests(), ElementsAre("8/1:1")) << "the server says that nothing is left";
+    hear(kGiftList, Payload().u8(1).u16(0));
+    press(CGiftLayer::instance(), "Button");
+    EXPECT_THAT(requests(), IsEmpty());
 }
 
 // A server may say first that the code has come, or nothing before the letter.
