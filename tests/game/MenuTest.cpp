@@ -141,13 +141,15 @@ TEST_F(Menu, playersPageCountsTheStaminaThatIsMissing) {
 }
 
 TEST_F(Menu, newFunctionsAreAnnouncedOnce) {
+    player.SetAnnouncedFunction(12);
     player.SetLevel(13);
-    EXPECT_EQ(ShowOpenFunctionTips(12), 0);
+    EXPECT_EQ(ShowOpenFunctionTips(), 0);
+    player.SetAnnouncedFunction(9);
     player.SetLevel(10);
-    EXPECT_EQ(ShowOpenFunctionTips(9), 2);
+    EXPECT_EQ(ShowOpenFunctionTips(), 2);
     stage.frame();
     stage.savePicture("new-function");
-    EXPECT_EQ(ShowOpenFunctionTips(9), 1);
+    EXPECT_EQ(ShowOpenFunctionTips(), 1);
     EXPECT_THAT(requests(), ElementsAre("2/23:2"));
     press(shown<COpenFunctionLayer>(), 5); // to the arena
     EXPECT_EQ(shown<COpenFunctionLayer>(), nullptr);
@@ -155,12 +157,13 @@ TEST_F(Menu, newFunctionsAreAnnouncedOnce) {
     EXPECT_EQ(scene->GetCurInterfaceLayer(), HomePageInterface);
 
     player.SetLevel(8); // announced after a later one
-    EXPECT_EQ(ShowOpenFunctionTips(7), 1);
+    EXPECT_EQ(ShowOpenFunctionTips(), 1);
 }
 
 TEST_F(Menu, severalLevelsAtOnceAnnounceWhatEachHasOpened) {
+    player.SetAnnouncedFunction(8);
     player.SetLevel(12);
-    EXPECT_EQ(ShowOpenFunctionTips(9), 2);
+    EXPECT_EQ(ShowOpenFunctionTips(), 2);
     for (const char *name : {"The arena", "The augur", "Event copies"}) {
         ASSERT_TRUE(shown<COpenFunctionLayer>()) << name;
         EXPECT_EQ(textOf(shown<COpenFunctionLayer>(), 3), name);
@@ -171,14 +174,15 @@ TEST_F(Menu, severalLevelsAtOnceAnnounceWhatEachHasOpened) {
 }
 
 TEST_F(Menu, whoFollowsTheFirstOfSeveralNewsHearsTheOthersAfterHisNextBattle) {
+    player.SetAnnouncedFunction(8);
     player.SetLevel(12);
-    for (const auto &[levelBefore, name] : {std::pair(9, "The arena"), {12, "The augur"}, {12, "Event copies"}}) {
-        EXPECT_EQ(ShowOpenFunctionTips(levelBefore), 2);
+    for (const char *name : {"The arena", "The augur", "Event copies"}) {
+        EXPECT_EQ(ShowOpenFunctionTips(), 2);
         EXPECT_EQ(textOf(shown<COpenFunctionLayer>(), 3), name);
         press(shown<COpenFunctionLayer>(), 5);
         EXPECT_FALSE(shown<COpenFunctionLayer>());
     }
-    EXPECT_EQ(ShowOpenFunctionTips(12), 1);
+    EXPECT_EQ(ShowOpenFunctionTips(), 1);
 }
 
 TEST_F(Menu, groupsCloseWithATouchBesideTheirCard) {

@@ -7,7 +7,9 @@
 #include "Classes/UI/Shared/CBattleReminder.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 #include "standin/Server.h"
+#include "standin/friends/Friends.h"
 #include "standin/shared/Missions.h"
+#include "standin/shared/Role.h"
 #include "tests/journey/kit/Traveller.h"
 
 using namespace Dunmarrow;
@@ -16,6 +18,15 @@ using Dunmarrow::Data::CPlayer;
 namespace {
 
 Script looksAtTheDoors(Traveller &traveller) {
+    co_await traveller.findsChanged([](standin::Player &player) {
+        player.part<standin::Role>().level = 1;
+        player.part<standin::Friends>().all = {{.name = "Osk", .follows = true}};
+    });
+    co_await traveller.sees("mainbottomlayer_01/4/1");
+    co_await traveller.taps("mainbottomlayer_01/4");
+    co_await traveller.sees("friendranklayer");
+    co_await traveller.taps("mainbottomlayer/Button_friends");
+
     co_await traveller.orders("level 12");
     co_await traveller.taps("mainbottomlayer/Button_activity");
     co_await traveller.shows("open", "shape_doors/[2]/'The Cloakroom'");
@@ -76,7 +87,7 @@ Script followsWhatIsAnnounced(Traveller &traveller) {
             continue;
         OpenInterface(HomePageInterface);
         co_await traveller.orders("level " + std::to_string(level));
-        ShowOpenFunctionTips(level);
+        ShowOpenFunctionTips();
         co_await traveller.taps("xingongneng_tips_layer/'Show me'");
         const int place = function->jumpCode == kArenaCode ? CompetitionInterface : function->jumpCode;
         co_await traveller.until(function->name,

@@ -3,8 +3,6 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CPlayer.h"
-#include "Classes/Data/Tables/CGameDataManager.h"
-#include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
 #include "Classes/UI/Guide/CGrayBackground.h"
@@ -82,28 +80,26 @@ TEST(GuideTroubles, whoHasTakenAStarRewardIsNotTaughtIt) {
 
 // --- What a level opens
 
-TEST(GuideTroubles, aSweepLeavesTheNewsToTheLesson) {
+TEST(GuideTroubles, aLessonSilencesOnlyTheNewsOfItsOwnLevel) {
     play({"guide-sweep", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
-        co_await traveller.orders("level 8");
         co_await traveller.findsChanged([](standin::Player &player) {
-            player.part<standin::Role>().guideStep = 1300;
-            player.part<standin::Friends>().all = {{.name = "Osk", .follows = true}};
+            auto &role = player.part<standin::Role>();
+            role.level = 13;
+            role.experience = standin::table("PlayerBaseData").at(13)["exp"] - 1;
+            role.lastFunction = 11; // he has followed the news of the augur, and then signed out
+            role.guideStep = 1400;
         });
-        co_await traveller.sees("mainbottomlayer_01/4/1"); // whoever is curious needs no lesson
-        co_await traveller.taps("mainbottomlayer_01/4");
-        co_await traveller.sees("friendranklayer");
-        co_await traveller.taps("mainbottomlayer/Button_friends");
-        const int needed = Dunmarrow::CGameDataManager::getInstance().GetPlayerBaseByLvl(8)->exp;
-        co_await traveller.orders("exp " + std::to_string(needed - 1));
         openEliteInnerLayer(10101);
         co_await traveller.taps("shape_list_popup/[0]/first");
         co_await traveller.taps("new_lvup_layer/onward");
         co_await traveller.taps("'Done'");
+        co_await traveller.sees("xingongneng_tips_layer/'Event copies'");
+        co_await traveller.taps("xingongneng_tips_layer/'Later'");
         co_await traveller.waits(1);
         EXPECT_FALSE(Traveller::find("xingongneng_tips_layer"));
         co_await traveller.taps("shape_list_popup/close");
         co_await traveller.until("the lesson", isNoviceGuideShown);
-        EXPECT_EQ(g_GuideId, 1301);
+        EXPECT_EQ(g_GuideId, 1401);
     });
 }
 
@@ -178,7 +174,7 @@ TEST(GuideTroubles, whoIsInTheArenaAlreadyIsNotSentThere) {
     play({"guide-arena", Start::levelNine, 0.2}, [](Traveller &traveller) -> Script {
         co_await beginsAt(traveller, 1190);
         co_await traveller.orders("level 10");
-        ShowOpenFunctionTips(9);
+        ShowOpenFunctionTips();
         co_await traveller.taps("xingongneng_tips_layer/'Show me'");
         co_await traveller.until("the guide", isNoviceGuideShown);
         EXPECT_EQ(shownInterface(), CompetitionInterface);

@@ -263,11 +263,9 @@ void CBattleWinLayer::showExperience(int level, int experience) {
 
 // The ways on
 
-static void announceWhatOpens(int levelBefore) {
-    if (beginLessonOfLevel(player().GetLevel()))
-        return;
+static void announceWhatOpens() {
     if (areFirstLessonsOver())
-        ShowOpenFunctionTips(levelBefore);
+        ShowOpenFunctionTips();
     if (player().GetLevel() < LevelFunctionLimit.Open_Friend && !tryShowNoviceGuide())
         nextGuideStepIfTriggerIn({kInFirstBattleTrigger, kAfterLaterBattleTrigger});
 }
@@ -286,7 +284,7 @@ void CBattleWinLayer::EnableButtons() {
     if (hasNext && !isMissionAfter(m_mission))
         setButtonLook(m_next, ButtonLook::Teal); // it only says why
     if (IsMissionBattle()) {
-        announceWhatOpens(m_startLevel);
+        announceWhatOpens();
         OpenPlotLayer(PlotAfterMission, 1);
     }
 }

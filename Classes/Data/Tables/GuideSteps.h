@@ -92,6 +92,7 @@ enum GuideStep : int {
     kFriendMailStep = 1411,
     kMailTabStep = 1413,
     kPromotionLessonStep = 1500,
+    kNoMoreLessonsStep = 1700,
 
     // The way to the first star reward
     kFirstStarRewardStep = 1600,

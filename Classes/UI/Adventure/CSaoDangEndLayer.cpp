@@ -10,7 +10,6 @@
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/UI/Adventure/CEliteInnerLayer.h"
-#include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Menu/COpenFunctionLayer.h"
 #include "Classes/UI/Shared/refillIfOpen.h"
@@ -21,10 +20,8 @@ using namespace Dunmarrow;
 void showSweepResult() {
     std::uint16_t oldLevel = 0, newLevel = 0;
     Data::CPlayer::getInstance().CheckLevelUp(oldLevel, newLevel);
-    if (CSaoDangEndLayer *result = CSaoDangEndLayer::create()) {
-        result->setLevelBefore(oldLevel);
+    if (CSaoDangEndLayer *result = CSaoDangEndLayer::create())
         Game::CRootScene::getInstance()->Add2ndNodeChild(result);
-    }
     g_nBattleResultExp = g_nBattleResultValue = 0;
     if (newLevel > oldLevel)
         showPlayerLvUpLayer(oldLevel, newLevel);
@@ -71,8 +68,7 @@ void CSaoDangEndLayer::leave() {
     refillIfOpen<CEliteInnerLayer>();
     if (const SkipLayerInfoData &way = SkipLayerInfoData::getInstance(); way.isActive())
         way.ExuteFunc();
-    if (!beginLessonOfLevel(Data::CPlayer::getInstance().GetLevel()))
-        ShowOpenFunctionTips(m_levelBefore);
+    ShowOpenFunctionTips();
 }
 
 } // namespace Dunmarrow

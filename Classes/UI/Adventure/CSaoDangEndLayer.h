@@ -14,13 +14,9 @@ public:
     bool init() override;
     void onExit() override;
 
-    void setLevelBefore(int level) { m_levelBefore = level; }
-
 private:
     void fill() override;
     void leave() override;
-
-    int m_levelBefore = 0;
 };
 
 } // namespace Dunmarrow

@@ -255,7 +255,7 @@ std::array<LevelLesson, 4> levelLessons() {
 bool beginLessonOfLevel(int level) {
     const auto lessons = levelLessons();
     const auto lesson = std::ranges::find(lessons, level, &LevelLesson::level);
-    if (lesson == lessons.end())
+    if (lesson == lessons.end() || FreshmanStatus == 0 || g_GuideId == kNoMoreLessonsStep)
         return false;
     nextGuideStepIf(lesson->step);
     return true;

@@ -58,7 +58,7 @@ struct LevelLesson {
     int step, level;
 };
 std::array<LevelLesson, 4> levelLessons();
-bool beginLessonOfLevel(int level); // false when it has none
+bool beginLessonOfLevel(int level); // false when it has none, or the guide is over
 
 // The server keeps it for the next sign-in, unless it is one of the steps that lead to the first star reward.
 void saveGuideIdToServer(int step);

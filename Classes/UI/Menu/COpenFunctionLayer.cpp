@@ -6,62 +6,46 @@
 #include "Classes/Game/CInterfaceLayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/CTouchIsolationLayer.h"
-#include "Classes/Game/SignOutReset.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/NetWork/GameNetManager.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Arena/ArenaScreens.h"
 #include "Classes/UI/Equipment/EquipmentScreens.h"
 #include "Classes/UI/Events/EventScreens.h"
+#include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Heroes/HeroScreens.h"
 #include "Classes/UI/Heroes/WhereToGet.h"
 #include "Classes/UI/Home/CMainBottomLayer2.h"
 #include "Classes/UI/Trials/TrialScreens.h"
 
-#include <algorithm>
-#include <optional>
-#include <utility>
 #include <vector>
 
 using namespace orvel2d;
 using namespace Dunmarrow;
 using Dunmarrow::Data::CPlayer;
 
-namespace {
-
-// "Show me" has led away from the news of the levels above this one. They come after the next battle.
-std::optional<int> s_toldUpTo;
-const SignOutReset s_reset([] { s_toldUpTo.reset(); });
-
-enum Result { kNothing, kAnnouncedBefore, kShown };
-
-Result announceLevel(int level) {
+int ShowOpenFunctionTips() {
+    enum Result { kNothing, kAnnouncedBefore, kShown };
+    const CGameDataManager &tables = CGameDataManager::getInstance();
     CPlayer &player = CPlayer::getInstance();
-    const SFunctionOpen *row = CGameDataManager::getInstance().GetOpenFunctionBaseByLvl(level);
-    if (!row)
-        return kNothing;
-    if (row->level <= player.GetAnnouncedFunction())
-        return kAnnouncedBefore;
-    player.SetAnnouncedFunction(row->level);
-    SendRequest(kFunctionAnnounced, static_cast<std::uint16_t>(row->level));
-    if (COpenFunctionLayer *popup = COpenFunctionLayer::create()) {
-        Game::CRootScene::getInstance()->Add2ndNodeChild(popup);
-        popup->setZOrder(100);
-        popup->SetFunctionInfo(row);
+    const int reached = player.GetLevel();
+    beginLessonOfLevel(reached);
+    for (int level = player.GetAnnouncedFunction() + 1; level <= reached; ++level) {
+        const SFunctionOpen *row = tables.GetOpenFunctionBaseByLvl(level);
+        if (!row)
+            continue;
+        player.SetAnnouncedFunction(level);
+        SendRequest(kFunctionAnnounced, static_cast<std::uint16_t>(level));
+        if (beginLessonOfLevel(level))
+            continue;
+        if (COpenFunctionLayer *popup = COpenFunctionLayer::create()) {
+            Game::CRootScene::getInstance()->Add2ndNodeChild(popup);
+            popup->setZOrder(100);
+            popup->SetFunctionInfo(row);
+        }
+        return kShown;
     }
-    return kShown;
-}
-
-} // namespace
-
-int ShowOpenFunctionTips(int levelBefore) {
-    const int reached = CPlayer::getInstance().GetLevel();
-    const int told = std::exchange(s_toldUpTo, {}).value_or(levelBefore);
-    int level = std::min({levelBefore + 1, told + 1, reached});
-    Result result = announceLevel(level);
-    while (result != kShown && level < reached)
-        result = announceLevel(++level);
-    return result;
+    return tables.GetOpenFunctionBaseByLvl(reached) ? kAnnouncedBefore : kNothing;
 }
 
 namespace Dunmarrow {
@@ -73,8 +57,7 @@ bool COpenFunctionLayer::init() {
     m_description = find<ui::Label>(7);
     onTap(4, [this] {
         close();
-        if (m_row)
-            ShowOpenFunctionTips(m_row->level); // several levels may have come at once
+        ShowOpenFunctionTips(); // several levels may have come at once
     });
     onTap(5, [this] { OnGoButton(); });
     awaitGlance();
@@ -128,10 +111,8 @@ static void jumpTo(const SFunctionOpen &function) {
 }
 
 void COpenFunctionLayer::OnGoButton() {
-    if (m_row) {
-        s_toldUpTo = m_row->level;
+    if (m_row)
         jumpTo(*m_row);
-    }
     close();
     SkipLayerInfoData::getInstance().RestSkipData();
 }

@@ -2,12 +2,11 @@
 
 #include "Classes/Game/CFilterLayer.h"
 
-#include <cstdint>
-
-// Announces what the player's level opens, once, and before it what the levels since the given one have opened. 0:
-// nothing opens; 1: it was announced before; 2: the popup is open. The announced level is the player's
+// Announces the first function that the player's level has opened and nobody has told him of; "Later" leads to the
+// next, and after "Show me" it comes with the next call. What has a lesson is left to it. 0: the level opens nothing;
+// 1: he knows it all; 2: the popup is open. The last announced level is the player's
 // (CPlayerCounters::GetAnnouncedFunction), and the server keeps it.
-int ShowOpenFunctionTips(int levelBefore);
+int ShowOpenFunctionTips();
 
 namespace Dunmarrow {
 
