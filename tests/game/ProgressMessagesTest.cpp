@@ -27,7 +27,7 @@ namespace {
 
 class ProgressMessages : public MessageStage, private Data::CPlayerObserver {
 protected:
-    ProgressMessages() { receive(2, 8, Payload(753).u64(7000).at(33).u16(5)); }
+    ProgressMessages() { receive(2, 8, Payload(753).u64(7000).at(33).u16(5).at(85).u16(kFirstStepAtHome)); }
 
     void onGiftsChanged() override { heard.push_back("gifts"); }
     void onAchievementsChanged() override { heard.push_back("achievements"); }
