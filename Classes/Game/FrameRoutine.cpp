@@ -58,6 +58,8 @@ void updateRoutine(float dt) {
     updateDisconnectWatchdog(dt);
     DispatchEvents(dt);
     g_pGameNetManager->Update(dt);
+    if (!g_pGameNetManager->openRequests().isAnyApplied())
+        Data::CPlayer::getInstance().ForgetPaidGold();
     Data::CPlayer::getInstance().DispatchChangeFlags();
     DispatchBaseEvents();
     updateSoundPreload(dt);

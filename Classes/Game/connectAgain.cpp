@@ -28,7 +28,9 @@ void connectAgain() {
         connectGameServer(std::uint16_t(g_nLastServerIndex));
 }
 
+// Not while the line is down: then the player says when. He may have signed in somewhere else.
 static const FrameTicker s_ticker(FrameStep::connectAgain, [](float) {
-    if (s_isPastOver && !UnderWay::isAny())
+    const bool isRefused = g_pGameNetManager->openRequests().takeAppliedRefused();
+    if (g_pGameNetManager->IsConnected() && (isRefused || (s_isPastOver && !UnderWay::isAny())))
         connectAgain();
 });

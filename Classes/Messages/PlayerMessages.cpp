@@ -39,9 +39,9 @@ using namespace Dunmarrow::GameNet;
 // --- How requests of every module end without an answer
 
 static void Recv_NGL_ServerError(Reader &reader) {
-    constexpr int kKicked = 4, kOffline = 10;
+    constexpr int kKicked = 4, kElsewhere = 5, kOffline = 10, kSuspended = 16, kKickedByMaster = 18;
     const int code = reader.PopRef<std::int32_t>();
-    const bool wasApplied = g_pGameNetManager->openRequests().onRefusal();
+    const bool refusesRequest = code != kElsewhere && code != kSuspended && code != kKickedByMaster;
     awaitPage(0); // or a later admission would pull the player to his alliance
     if (CActivateKeyLayer::isOpen())
         CActivateKeyLayer::instance()->onRefusal();
@@ -51,19 +51,16 @@ static void Recv_NGL_ServerError(Reader &reader) {
         ShowTipsMessage(text);
     if (code == kKicked || code == kOffline)
         AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
-    else if (g_bInGame && g_nServerStage != AtGameServer)
+    else if (g_nServerStage != AtGameServer && g_bInGame)
         disconnectGameNetwork(); // nobody is signed in on the new line: it is as good as lost
-    else if (wasApplied)
-        connectAgain();
+    else if (g_nServerStage == AtGameServer && refusesRequest)
+        g_pGameNetManager->openRequests().onRefusal();
 }
 
 // All that was asked before the heartbeat has been dealt with.
 static void Recv_NGL_Heartbeat(Reader &) {
-    OpenRequests &requests = g_pGameNetManager->openRequests();
-    if (requests.onHeartbeat())
+    if (g_pGameNetManager->openRequests().onHeartbeat())
         RemoveNetDelayLayer();
-    if (requests.countApplied() == 0)
-        CPlayer::getInstance().ForgetPaidGold();
 }
 
 // --- Who the player is
@@ -112,6 +109,7 @@ static void storePlayer(_SSCPlayerData record) {
     constexpr int kAuguriesADay = 10;
     g_nServerStage = AtGameServer;
     g_pGameNetManager->openRequests().onNewLine();
+    SendRequest(kHeartbeat);
     awaitPage(0);
     record.auguries = std::int8_t(kAuguriesADay - record.auguries);
     g_MissionProgress.shownPlotId = std::int32_t(record.shownPlotId);

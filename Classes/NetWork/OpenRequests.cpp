@@ -1,7 +1,5 @@
 #include "Classes/NetWork/OpenRequests.h"
 
-#include "Classes/NetWork/MessageNames.h"
-
 #include <algorithm>
 #include <utility>
 
@@ -16,62 +14,87 @@ OpenRequests::Number OpenRequests::add(const _SNetPacket &request, Kind kind) {
     return m_last;
 }
 
-void OpenRequests::addHeartbeat() {
-    m_requests.push_back({.message = kHeartbeat, .isOver = true});
-}
-
 OpenRequests::Number OpenRequests::find(const _SNetPacket &request) const {
     const auto same = std::ranges::find_if(m_requests, [&, fields = fieldsOf(request)](const Request &one) {
-        return !one.isOver && one.kind == Awaited && one.message == MessageName{request.MsgType, request.MsgId} &&
+        return one.kind == Awaited && one.message == MessageName{request.MsgType, request.MsgId} &&
                one.fields == fields;
     });
     return same != m_requests.end() ? same->number : 0;
 }
 
 bool OpenRequests::isOpen(Number number) const {
-    return std::ranges::any_of(m_requests, [=](const Request &one) { return one.number == number && !one.isOver; });
+    return std::ranges::count(m_requests, number, &Request::number) > 0;
 }
 
 bool OpenRequests::isAnyAwaited() const {
-    return std::ranges::any_of(m_requests, [](const Request &one) { return !one.isOver && one.kind == Awaited; });
+    return std::ranges::count(m_requests, Awaited, &Request::kind) > 0;
 }
 
-int OpenRequests::countApplied() const {
-    return int(std::ranges::count_if(m_requests, [](const auto &one) { return !one.isOver && one.kind == Applied; }));
+bool OpenRequests::isAnyApplied() const {
+    return std::ranges::count(m_requests, Applied, &Request::kind) > 0;
 }
 
 int OpenRequests::countApplied(MessageName message) const {
     return int(std::ranges::count_if(
-        m_requests, [=](const Request &one) { return !one.isOver && one.kind == Applied && one.message == message; }));
+        m_requests, [=](const Request &one) { return one.kind == Applied && one.message == message; }));
+}
+
+void OpenRequests::endApplied() {
+    std::erase_if(m_requests, [](const Request &one) { return one.kind == Applied; });
+}
+
+void OpenRequests::refuseApplied() {
+    m_isAppliedRefused = true;
+    m_doubtful.reset();
+    endApplied();
 }
 
 // What was applied before it hasn't been refused. What is awaited may be answered later, for the server may also send a
-// message of this name unasked.
+// message of this name unasked; only where no heartbeat would ever tell, it is over too.
 void OpenRequests::onAnswer(MessageName message) {
-    const auto answered =
-        std::ranges::find_if(m_requests, [=](const Request &one) { return !one.isOver && one.message == message; });
-    if (answered == m_requests.end())
-        return;
-    answered->isOver = true;
-    std::for_each(m_requests.begin(), answered, [](Request &one) { one.isOver |= one.kind == Applied; });
+    const auto answered = std::ranges::find(m_requests, message, &Request::message);
+    if (answered != m_requests.end()) {
+        m_doubtful.reset();
+        std::erase_if(m_requests, [this, number = answered->number](const Request &one) {
+            const bool isOver = one.kind == Applied || !m_areHeartbeatsAnswered;
+            return one.number == number || (one.number < number && isOver);
+        });
+    } else if (message == m_doubtful) {
+        refuseApplied();
+    }
 }
 
 bool OpenRequests::onHeartbeat() {
     m_areHeartbeatsAnswered = true;
-    if (m_requests.empty())
+    m_answered = std::min(m_answered + 1, m_last);
+    if (!isOpen(m_answered))
         return false;
-    const Request first = std::move(m_requests.front());
+    const bool wasAwaitedAgain = m_requests.front().isAwaitedAgain;
     m_requests.pop_front();
-    return first.isAwaitedAgain && !first.isOver && !isAnyAwaited();
+    return wasAwaitedAgain && !isAnyAwaited();
 }
 
-bool OpenRequests::onRefusal() {
-    const auto refused = std::ranges::find(m_requests, false, &Request::isOver);
-    if (refused == m_requests.end() || refused->kind != Applied)
-        return false;
-    for (Request &one : m_requests)
-        one.isOver |= one.kind == Applied;
-    return true;
+// It means the first that is open. Where heartbeats don't tell, what was applied may have been taken long ago; so
+// rather the first that is awaited, unless an answer to that still comes.
+void OpenRequests::onRefusal() {
+    const auto awaited = std::ranges::find(m_requests, Awaited, &Request::kind);
+    if (!m_areHeartbeatsAnswered && awaited != m_requests.end()) {
+        if (awaited != m_requests.begin())
+            m_doubtful = awaited->message;
+        m_requests.erase(awaited);
+    } else if (awaited != m_requests.begin()) {
+        refuseApplied();
+    }
+}
+
+void OpenRequests::onSilence() {
+    ++m_last;
+    if (!m_areHeartbeatsAnswered)
+        endApplied(); // it would have been refused by now
+}
+
+bool OpenRequests::takeAppliedRefused() {
+    return std::exchange(m_isAppliedRefused, false);
 }
 
 void OpenRequests::waitAgain(Number number) {
@@ -80,17 +103,18 @@ void OpenRequests::waitAgain(Number number) {
 }
 
 void OpenRequests::onWaitInVain() {
-    for (Request &one : m_requests)
-        one.isOver |= one.isAwaitedAgain && !m_areHeartbeatsAnswered;
+    if (!m_areHeartbeatsAnswered)
+        std::erase_if(m_requests, &Request::isAwaitedAgain);
 }
 
 void OpenRequests::onNewLine() {
-    m_lost.clear();
-    for (const Request &one : std::exchange(m_requests, {}))
-        if (!one.isOver)
-            m_lost.push_back(one.number);
+    m_lost = std::exchange(m_requests, {});
+    m_answered = m_last++;
+    m_areHeartbeatsAnswered = false; // it may lead to another server
+    m_doubtful.reset();
+    m_isAppliedRefused = false;
 }
 
 bool OpenRequests::isLost(Number number) const {
-    return std::ranges::find(m_lost, number) != m_lost.end();
+    return std::ranges::count(m_lost, number, &Request::number) > 0;
 }

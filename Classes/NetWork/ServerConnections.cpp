@@ -229,7 +229,7 @@ void checkHeartbeat(float frameTime) {
         return;
     s_heartbeatTimer = 0;
     if (SendRequest(kHeartbeat))
-        g_pGameNetManager->openRequests().addHeartbeat();
+        g_pGameNetManager->openRequests().onSilence();
 }
 
 void resetHeartbeatTimer() {

@@ -1,3 +1,4 @@
+#include "Classes/Game/FrameRoutine.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Home/PurchaseTips.h"
 #include "Classes/UI/Shared/Affording.h"
@@ -14,7 +15,10 @@ namespace {
 
 class Requests : public HeroStage {
 protected:
-    Requests() { requests(); }
+    Requests() {
+        requests();
+        g_nServerStage = AtGameServer;
+    }
 
     bool evolve(CHero *hero) { return evolution.send(hero, kEvolveHero, hero->GetUniqueCode()); }
     CHero *answer() {
@@ -24,6 +28,13 @@ protected:
     static void buy(int kind) { SendRequestAndWait(kBuyAgain, std::uint8_t(kind)); }
     static void waitInVain() { CNetDelayLayer::instance()->CheckTimeout(16); }
     void answerHeartbeat() { receive(2, 7); }
+    void refuse(int code = 22) {
+        receive(2, 1, Payload().i32(code));
+        updateRoutine(0);
+    }
+    void startNewLine() {
+        receive(2, 31, Payload(sizeof(GameNet::_SSCPlayerData)).at(sizeof(GameNet::_SSCPlayerData)));
+    }
     bool raiseSkill() {
         return SendRequestAndApply({.gold = 100, .skillPoints = 1}, kRaiseSkill, tilda->GetUniqueCode(),
                                    std::uint8_t{0});
@@ -70,9 +81,10 @@ TEST_F(Requests, leaveOnceUntilTheyAreAnswered) {
 
 // Which request was refused, nobody says: the heartbeat behind it does.
 TEST_F(Requests, areOverWithTheHeartbeatBehindThem) {
+    answerHeartbeat(); // so the server knows them
     evolve(tilda);
     buy(1);
-    receive(2, 1, Payload().i32(22));
+    refuse();
     EXPECT_FALSE(evolve(tilda));
     answerHeartbeat();
     EXPECT_TRUE(CNetDelayLayer::isOpen()) << "the purchase is still awaited";
@@ -88,8 +100,11 @@ TEST_F(Requests, areOverWithTheHeartbeatBehindThem) {
 }
 
 TEST_F(Requests, areForgottenOnANewLine) {
+    answerHeartbeat();
     evolve(tilda);
-    receive(2, 31, Payload(sizeof(GameNet::_SSCPlayerData)).at(sizeof(GameNet::_SSCPlayerData)));
+    startNewLine(); // to a server that answers none
+    EXPECT_TRUE(evolve(tilda));
+    refuse();
     EXPECT_TRUE(evolve(tilda));
 }
 
@@ -120,6 +135,19 @@ TEST_F(Requests, arePaidAsTheyLeave) {
     receive(2, 15, Payload().u8(0).i32(150));
     receive(4, 3);
     EXPECT_EQ(player.GetCurGold(), 50);
+}
+
+// The line may have been taken over from somewhere else, and is to be left alone.
+TEST_F(Requests, bringEverythingAnewWhenWhatIsShownAlreadyIsRefused) {
+    player.SetCurGold(1000);
+    player.SetCurSkillTips(9);
+    raiseSkill();
+    for (const int ofTheAccount : {5, 16, 18}) {
+        refuse(ofTheAccount);
+        EXPECT_FALSE(CNetDelayLayer::isOpen()) << ofTheAccount;
+    }
+    refuse();
+    EXPECT_TRUE(CNetDelayLayer::isOpen()) << "he signs in anew";
 }
 
 TEST_F(Requests, areNeitherSentNorAwaitedWithoutALine) {
