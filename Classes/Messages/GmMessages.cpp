@@ -130,7 +130,7 @@ static void moveToMission(int missionId) {
 }
 
 static void setGold(int gold) {
-    player().HearGold(gold);
+    player().SetCurGold(gold);
     player().SetGoldCoinRecord(std::max<std::int64_t>(player().GetGoldCoinRecord(), gold));
 }
 

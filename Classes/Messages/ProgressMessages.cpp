@@ -55,7 +55,7 @@ static void Recv_NGL_Money(Reader &reader) {
     enum Money { Gold, Diamonds };
     const int kind = reader.PopRef<std::uint8_t>();
     if (kind == Gold)
-        player().HearGold(reader.PopRef<std::int32_t>());
+        player().SetCurGold(reader.PopRef<std::int32_t>());
     else if (kind == Diamonds)
         player().SetCurDiamond(reader.PopRef<std::int32_t>());
 }

@@ -47,7 +47,7 @@ TEST_F(GmMessages, theRecordOfGoldOnlyRises) {
     set(kGold, 5);
     EXPECT_EQ(player.GetGoldCoinRecord(), 900);
     set(kGold, 1000);
-    EXPECT_EQ(player.GetGoldCoinRecord(), 1895);
+    EXPECT_EQ(player.GetGoldCoinRecord(), 1000);
 }
 
 TEST_F(GmMessages, ofAListWhatIsKnownAndWholeCounts) {

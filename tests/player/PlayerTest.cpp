@@ -205,6 +205,7 @@ TEST_F(Player, PaysBeforeTheServerTellsWhatIsLeft) {
         std::vector<int> told, shown;
     } cases[] = {
         {"nothing", {900, 850}, {850, 850}},
+        {"nothing, and it tells both at once", {850}, {850}},
         {"a gain before", {1030, 930, 880}, {880, 880, 880}},
         {"a gain between", {900, 930, 880}, {850, 880, 880}},
         {"a gain as high as the price", {900, 1000, 950}, {850, 950, 950}},
@@ -215,9 +216,10 @@ TEST_F(Player, PaysBeforeTheServerTellsWhatIsLeft) {
         player.SetCurGold(1000);
         player.PayGold(100);
         player.PayGold(50);
-        EXPECT_EQ(player.GetCurGold(), 850);
+        player.ForgetPaidGold();
+        EXPECT_EQ(player.GetCurGold(), 850) << "it has taken both, and tells it later";
         for (std::size_t i = 0; i < told.size(); ++i) {
-            player.HearGold(told[i]);
+            player.SetCurGold(told[i]);
             EXPECT_EQ(player.GetCurGold(), shown[i]) << what << ", " << told[i];
         }
         player.ForgetPaidGold();
@@ -243,11 +245,13 @@ TEST_F(Player, CountsWhatIsSpentAndGained) {
     player.SetCurGold(500);
     player.SetCurGold(120);
     player.SetCurGold(120);
+    player.PayGold(20); // counts when the server tells it
+    player.SetCurGold(100);
     player.SetCurDiamond(100);
     player.SetCurDiamond(70);
     player.AddChargeValue(6);
     EXPECT_EQ(progress(15), 500);
-    EXPECT_EQ(progress(13), 380);
+    EXPECT_EQ(progress(13), 400);
     EXPECT_EQ(progress(12), 30);
     EXPECT_EQ(progress(17), 6);
     player.SetCurGold(INT32_MIN);

@@ -163,10 +163,9 @@ public:
     }
 
     // Gold, diamonds and stamina. What is spent and gained counts for the events that ask for it.
-    void SetCurGold(int value);
-    void PayGold(int price); // as the request leaves (UI/Shared/Affording.h)
-    void HearGold(int told); // by the server, which may not have taken yet what is paid here
-    void ForgetPaidGold();   // it has: what it has told counts
+    void SetCurGold(int value); // as the server tells it
+    void PayGold(int price);    // as the request leaves (UI/Shared/Affording.h)
+    void ForgetPaidGold();      // the server has taken it: what it has told since counts
     void SetCurDiamond(int value);
     std::int64_t GetDiamondsSpent() const { return m_diamondsSpent; } // since the sign-in
     void AddChargeValue(int amount);
@@ -259,6 +258,7 @@ private:
     bool hasAlliancePosition(EGuildPosition position) const;
     void sortDebris();
 
+    std::int64_t paidGold() const;
     void setStamina(std::int64_t value);
     void tickEvents(int seconds);
     void tickFreeSummon(int seconds);
@@ -282,7 +282,8 @@ private:
     int m_extraEquipSlots = 0; // from enlargements of the bag
     std::uint32_t m_changeFlags = 0;
     std::int64_t m_diamondsSpent = 0;
-    std::vector<int> m_paidGold; // prices, until the server has told what each has left
+    std::vector<int> m_paidGold; // prices, until the server has told what they have left
+    bool m_isGoldTold = false;   // since the last of them
 
     bool m_isAwardBatch = false;
     std::vector<CHero *> m_waitingHeroes;

@@ -40,32 +40,36 @@ std::tm CPlayerCounters::GetServerGmTime() const {
 
 // --- Gold, diamonds and stamina
 
+std::int64_t CPlayer::paidGold() const {
+    return std::accumulate(m_paidGold.begin(), m_paidGold.end(), std::int64_t{0});
+}
+
+// The server may not have taken yet what is paid here, and may tell of several payments at once. The purse shows what
+// he can still spend; events count what the server tells.
 void CPlayer::SetCurGold(int value) {
-    const std::int64_t gained = std::int64_t{value} - m_record.gold;
-    countForEvents(gained < 0 ? kGoldSpent : kGoldGained, std::abs(gained));
-    m_record.goldCoinRecord += std::max<std::int64_t>(gained, 0);
-    m_record.gold = value;
+    std::int64_t left = m_record.gold + paidGold(); // as told before, then after one payment, after two...
+    countForEvents(value < left ? kGoldSpent : kGoldGained, std::abs(value - left));
+    const auto last = std::ranges::find_if(m_paidGold, [&](int price) { return (left -= price) == value; });
+    if (last != m_paidGold.end())
+        m_paidGold.erase(m_paidGold.begin(), last + 1);
+    m_record.gold = fit<int>(value - paidGold());
+    m_isGoldTold = true;
     m_changeFlags |= GoldChanged;
 }
 
 void CPlayer::PayGold(int price) {
     m_paidGold.push_back(price);
-    SetCurGold(m_record.gold - price);
-}
-
-void CPlayer::HearGold(int told) {
-    const int paid = std::accumulate(m_paidGold.begin(), m_paidGold.end(), 0);
-    const int toldBefore = m_record.gold + paid;
-    if (!m_paidGold.empty() && told == toldBefore - m_paidGold.front())
-        m_paidGold.erase(m_paidGold.begin());
-    else
-        SetCurGold(told - paid);
+    m_isGoldTold = false;
+    m_record.gold -= price;
+    m_changeFlags |= GoldChanged;
 }
 
 void CPlayer::ForgetPaidGold() {
-    const std::vector<int> paid = std::exchange(m_paidGold, {});
-    if (!paid.empty())
-        SetCurGold(std::accumulate(paid.begin(), paid.end(), m_record.gold));
+    if (m_paidGold.empty() || !m_isGoldTold)
+        return;
+    m_record.gold = fit<int>(m_record.gold + paidGold());
+    m_paidGold.clear();
+    m_changeFlags |= GoldChanged;
 }
 
 void CPlayer::SetCurDiamond(int value) {

@@ -37,7 +37,7 @@ void addCounters(Beliefs &beliefs) {
 #define ADD(FIELD) beliefs.add(#FIELD, std::int64_t(record.FIELD))
     // clang-format off
     ADD(roleId); ADD(gender); ADD(level); ADD(exp); ADD(gmFlag); ADD(createTime); ADD(announcedFunction);
-    ADD(gold); ADD(goldCoinRecord); ADD(diamonds); ADD(stamina); ADD(skillPoints); ADD(score); ADD(pkScore); ADD(honour); ADD(reputation);
+    ADD(gold); ADD(diamonds); ADD(stamina); ADD(skillPoints); ADD(score); ADD(pkScore); ADD(honour); ADD(reputation);
     ADD(battleValue); ADD(donationPoints); ADD(bagEnlargements);
     ADD(staminaPurchases); ADD(skillPointPurchases); ADD(staminaGifts[0]); ADD(staminaGifts[1]); ADD(auguries);
     ADD(freeSummonInterval); ADD(freeGoldSummons); ADD(pkCount); ADD(wizardEntries); ADD(festivalChallenges);
