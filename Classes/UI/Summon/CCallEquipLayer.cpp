@@ -159,14 +159,17 @@ void CCallEquipLayer::openRechargeShop() {
 }
 
 void CCallEquipLayer::SendCallRequest(CallType type) {
-    constexpr int kSpentOnOne = 1, kSpentOnTen = 2;
+    constexpr int kSpentOnOne = 1, kSpentOnTen = 2, kLastMinute = 60;
     if (!hasLine())
         return;
     PushSoundEffectMsg(kButtonSound);
     const std::optional<Offer> offer = offerFor(type);
     if (!offer || !canPay(*offer) || !hasRoomForEquip())
         return;
-    const Call call{type, offer->isFree, CPlayer::getInstance().GetDiamondsSpent() + offer->price};
+    const CPlayer &player = CPlayer::getInstance();
+    const int left = player.GetIBFriendCardLeftTime();
+    const bool isNearlyFree = type == OneForDiamonds && left > 0 && left <= kLastMinute;
+    const Call call{type, offer->isFree, isNearlyFree ? player.GetDiamondsSpent() + offer->price : 0};
     if (m_call.send(call, kSummonHeroes, std::uint8_t{type}) && offer->currency == Currency::Diamonds && !offer->isFree)
         onDiamondConsume(type == OneForDiamonds ? kSpentOnOne : kSpentOnTen, offer->price);
 }
@@ -176,9 +179,10 @@ CallType CCallEquipLayer::OnCallSuccess(const std::vector<GameNet::SNetDropLotte
     if (isGuideTriggerIn({kOneForGoldTrigger, kOneForDiamondsTrigger}))
         checkNoviceGuideClick();
     CPlayer &player = CPlayer::getInstance();
-    if (call.type == OneForGold && call.isFree)
+    const bool wasFree = call.isFree || player.GetDiamondsSpent() < call.spentIfPaid;
+    if (call.type == OneForGold && wasFree)
         player.AddEquipCallLeftTimesForGold(-1);
-    else if (call.type == OneForDiamonds && player.GetDiamondsSpent() < call.spentIfPaid) // one has come due since
+    else if (call.type == OneForDiamonds && wasFree)
         player.SetIBFriendCardLeftTime(player.GetOneSpanTimeForCall());
     else if (call.type == OneForDiamonds)
         player.SetFirstDiamondCostFlag(true);

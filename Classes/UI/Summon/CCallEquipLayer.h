@@ -27,8 +27,8 @@ public:
 private:
     struct Call {
         CallType type = NoCall;
-        bool isFree = false;          // the one for gold
-        std::int64_t spentIfPaid = 0; // diamonds, with all before; fewer tell that the one for diamonds was free
+        bool isFree = false;
+        std::int64_t spentIfPaid = 0; // diamonds, with all before, where a free one may come due on the way
     };
 
     void RefreshCallInfo();
