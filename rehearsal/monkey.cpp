@@ -189,11 +189,22 @@ bool feedNoise(const Run::Arguments &arguments) {
     });
 }
 
+const OtherServer &serverOf(unsigned seed) {
+    return otherServers()[seed / 4 % otherServers().size()]; // so that each meets every length of frame
+}
+
+Journey theVeteranElsewhere(const std::string &run, unsigned seed) {
+    Journey journey = theVeteran(run, seed);
+    journey.prepare = serverOf(seed).prepare;
+    return journey;
+}
+
 bool dealAtRandom(const Run::Arguments &arguments) {
-    return rehearseSeeds("dealings", arguments, theVeteran,
+    return rehearseSeeds("dealings", arguments, theVeteranElsewhere,
                          [](Traveller &traveller, unsigned seed, int actions) -> Script {
                              constexpr int kActionsOfADeal = 10;
-                             Dealer dealer(traveller, seed);
+                             traveller.note(std::string("deals with the server: ") + serverOf(seed).name);
+                             Dealer dealer(traveller, seed, serverOf(seed));
                              co_await dealer.deals(actions / kActionsOfADeal);
                          });
 }

@@ -2,8 +2,10 @@
 
 // A little of what `rehearse dealings` does at length.
 TEST(DealingsJourney, agreeWithTheServerWhateverHappens) {
-    play({.name = "dealings", .frame = 0.25}, [](Traveller &traveller) -> Script {
-        Dealer dealer(traveller, 1);
-        co_await dealer.deals(25);
-    });
+    for (const OtherServer &server : otherServers())
+        play({.name = std::string("dealings-") + server.name, .frame = 0.25, .prepare = server.prepare},
+             [&](Traveller &traveller) -> Script {
+                 Dealer dealer(traveller, 1, server);
+                 co_await dealer.deals(server.delay > 0 ? 10 : 20);
+             });
 }

@@ -3,6 +3,7 @@
 #include "Classes/Data/Player/EventPages.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/NetWork/GameNetManager.h"
+#include "standin/MessageNames.h"
 #include "standin/Player.h"
 #include "standin/Server.h"
 #include "standin/shared/Purse.h"
@@ -108,11 +109,32 @@ std::span<const Way> claims() {
     return s_deals;
 }
 
+Dealer::Dealer(Traveller &traveller, unsigned seed, const OtherServer &server)
+    : m_traveller(traveller), m_dice(seed), m_delay(server.delay) {
+    traveller.server().onRequest = [this](const standin::Message &request) { isHeard(request); };
+}
+
+Dealer::~Dealer() {
+    m_traveller.server().onRequest = nullptr;
+}
+
+void Dealer::isHeard(const standin::Message &request) {
+    const standin::MessageName name{request.type, request.id};
+    if (name == standin::kHeartbeat || name == standin::kHeroBattleValues) // it leaves by itself
+        return;
+    ++m_heard;
+    m_signIns += name == standin::kLoadPlayer;
+    if (m_atNextRequest)
+        std::exchange(m_atNextRequest, nullptr)(request);
+}
+
 Script Dealer::deals(int times) {
-    constexpr int kDealsOfADay = 10, kDealsForATurnOfFortune = 4;
+    constexpr int kDealsOfADay = 10, kDealsForATurnOfFortune = 4, kDealsForATraining = 3;
     std::vector<Way> all(payments().begin(), payments().end());
     all.insert(all.end(), claims().begin(), claims().end());
     for (; times > 0; --times) {
+        if (m_dice.oneIn(kDealsForATraining)) // which nobody answers
+            co_await makes(all.front());
         co_await makes(m_dice.among(all));
         co_await m_traveller.signsInAnew(m_dice.oneIn(kDealsOfADay) ? 24 : 0);
         if (m_dice.oneIn(kDealsForATurnOfFortune))
@@ -159,10 +181,16 @@ Script Dealer::makes(const Way &deal) {
     m_agreed = priceOn(button);
     m_shownBefore = moneyShown();
     const std::int64_t before = moneyOf(m_traveller.serversPlayer());
+    const int signInsBefore = m_signIns;
+    m_isUndone = false;
     co_await (this->*press)(button);
     if (!g_pGameNetManager->IsConnected())
         co_await connectsAgain(m_traveller);
+    else
+        EXPECT_EQ(m_signIns - signInsBefore, int(m_isUndone)) << "he was signed in anew, or had to be";
     co_await m_traveller.rests();
+    if (m_delay > 0)
+        co_await m_traveller.waits(m_delay);
     if (hasPrice)
         EXPECT_LE(before - moneyOf(m_traveller.serversPlayer()), m_agreed) << deal.name << "; " << fortune;
 }
@@ -194,8 +222,15 @@ Script Dealer::presses(std::string button) {
     co_await m_traveller.taps(button);
 }
 
-Script Dealer::pressesTwice(std::string button) {
+// What a late answer begins ends as much later.
+void Dealer::serverFallsSilent() {
+    for (const char *countdown : {"seconds to ", "single charge ", "total charge "})
+        m_traveller.excuses(countdown);
     m_traveller.suffers("silent");
+}
+
+Script Dealer::pressesTwice(std::string button) {
+    serverFallsSilent();
     co_await m_traveller.taps(button);
     co_await pressesAgain(button);
     m_traveller.recovers();
@@ -204,8 +239,7 @@ Script Dealer::pressesTwice(std::string button) {
 Script Dealer::waitsInVain(std::string button) {
     constexpr double kPastTheOverlay = 16;
     m_traveller.forgives(Traveller::kWaitRunsOut);
-    m_traveller.excuses("seconds to "); // what a late answer begins ends as much later
-    m_traveller.suffers("silent");
+    serverFallsSilent();
     co_await m_traveller.taps(button);
     co_await m_traveller.waits(kPastTheOverlay);
     co_await pressesAgain(button);
@@ -221,16 +255,24 @@ Script Dealer::pressesAgain(std::string button) {
     co_await m_traveller.tapsAt(Traveller::placeOf(button));
 }
 
-// Only this once: what the game asks then is answered.
+// Only this once. He presses again, unless he had been shown the result already: then all comes anew.
 Script Dealer::isRefused(std::string button) {
-    standin::Server &server = m_traveller.server();
-    server.onRequest = [&server, isFirst = true](const standin::Message &) mutable {
+    m_atNextRequest = [&](const standin::Message &request) {
         constexpr int kTooLittleGold = 22;
-        server.game.faults.result = std::exchange(isFirst, false) ? kTooLittleGold : 0;
+        const MessageName name{std::uint8_t(request.type), std::uint8_t(request.id)};
+        m_isUndone = g_pGameNetManager->openRequests().countApplied(name) > 0;
+        m_traveller.server().game.faults.result = kTooLittleGold;
+        m_atNextRequest = [&](const standin::Message &) { m_traveller.recovers(); };
     };
+    const int heardBefore = m_heard;
     co_await m_traveller.taps(button);
-    server.onRequest = nullptr;
+    m_atNextRequest = nullptr;
     m_traveller.recovers();
+    const int heard = m_heard;
+    if (heard == heardBefore || m_isUndone || !Traveller::find(button))
+        co_return;
+    co_await pressesAgain(button);
+    EXPECT_GT(m_heard, heard) << "he has pressed in vain";
 }
 
 Script Dealer::losesTheLineBefore(std::string button) {
@@ -241,9 +283,9 @@ Script Dealer::losesTheLineBefore(std::string button) {
 
 Script Dealer::losesTheRequest(std::string button) {
     m_traveller.forgives("Failed to read socket");
-    m_traveller.server().onRequest = [](const standin::Message &) { throw std::runtime_error("the line is cut"); };
+    m_atNextRequest = [](const standin::Message &) { throw std::runtime_error("the line is cut"); };
     co_await m_traveller.taps(button);
-    m_traveller.server().onRequest = nullptr;
+    m_atNextRequest = nullptr;
 }
 
 Script Dealer::losesTheAnswer(std::string button) {
