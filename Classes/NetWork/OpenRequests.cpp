@@ -40,12 +40,12 @@ int OpenRequests::countApplied(MessageName message) const {
 }
 
 void OpenRequests::endApplied() {
+    m_doubtful.reset();
     std::erase_if(m_requests, [](const Request &one) { return one.kind == Applied; });
 }
 
 void OpenRequests::refuseApplied() {
     m_isAppliedRefused = true;
-    m_doubtful.reset();
     endApplied();
 }
 

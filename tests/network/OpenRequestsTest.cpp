@@ -32,6 +32,7 @@ TEST(OpenRequests, endByWhatTheServerShows) {
         {"LBCc!", ""},
         {"L!", "", true},
         {"L_!", ""},
+        {"LB!_b", ""},
         {"BvLB!", "L"},
         {"b!", ""},
     };
