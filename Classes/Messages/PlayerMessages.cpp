@@ -24,6 +24,7 @@
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "Classes/UI/Alliance/AllianceScreens.h"
+#include "Classes/UI/Events/EventScreens.h"
 #include "Classes/UI/Guide/NoviceGuide.h"
 #include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Social/CActivateKeyLayer.h"
@@ -117,12 +118,16 @@ static void storePlayer(_SSCPlayerData record) {
     CPlayer::getInstance().InitPlayerData(&record);
 }
 
-static std::optional<int> s_pageBefore; // on which his line was lost, until all has come
+struct Place {
+    int page;
+    EventPage eventPage;
+};
+static std::optional<Place> s_placeBefore; // where his line was lost, until all has come
 
 // The line was lost and is back, and what the screens show is over. The login screen is there for a line that goes
 // again before all has come.
 static void leaveWhatIsOver() {
-    s_pageBefore = Game::CRootScene::getInstance()->GetCurInterfaceLayer();
+    s_placeBefore = {Game::CRootScene::getInstance()->GetCurInterfaceLayer(), shownEventPage()};
     resetGameState();
     OpenInterface(LoginInterface);
     AddNetDelayLayer(true);
@@ -130,7 +135,7 @@ static void leaveWhatIsOver() {
 
 static void Recv_NGL_PlayerData(Reader &reader) {
     const _SSCPlayerData &record = readPlayer(reader);
-    s_pageBefore.reset();
+    s_placeBefore.reset();
     if (g_bInGame)
         leaveWhatIsOver();
     CPlayer::getInstance().ReleaseAllData();
@@ -216,11 +221,14 @@ static void LinkLoginObjects() {
     g_bCollocationEnabled = 1;
 }
 
-static void comeBackTo(int page) {
+static void comeBackTo(const Place &place) {
     g_bReconnected = !takeWhetherTold();
     if (isNoviceGuideShown())
         return;
-    if (canComeBackTo(page))
+    const int page = place.page;
+    if (page == EventInterface)
+        openEventPage(place.eventPage);
+    else if (canComeBackTo(page))
         OpenInterface(page);
     else if (page == KillBossShowInterface || page == KillBossChallengeInterface) // between two fights
         enterEventWithLevel14();
@@ -237,8 +245,8 @@ static void enterGame() {
         OpenInterface(OpeningInterface);
     } else {
         OpenInterface(HomePageInterface);
-        if (const std::optional<int> page = std::exchange(s_pageBefore, std::nullopt))
-            comeBackTo(*page);
+        if (const std::optional<Place> place = std::exchange(s_placeBefore, std::nullopt))
+            comeBackTo(*place);
     }
     g_bInGame = true;
     g_fDisconnectedTime = 0;

@@ -2,6 +2,7 @@
 #include "Classes/Data/shorthands.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/UI/Adventure/AdventureScreens.h"
+#include "Classes/UI/Events/EventScreens.h"
 #include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
@@ -29,6 +30,11 @@ Script comesBackToEveryPage(Traveller &traveller) {
         co_await traveller.rests();
         co_await losesTheLineAndConnects(traveller);
         EXPECT_EQ(shownInterface(), page);
+    }
+    for (const EventPage page : {SignInPage, MonthCardPage}) {
+        openEventPage(page);
+        co_await losesTheLineAndConnects(traveller);
+        EXPECT_EQ(shownEventPage(), page);
     }
 }
 

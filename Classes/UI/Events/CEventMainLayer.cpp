@@ -19,6 +19,11 @@ void openEventPage(EventPage page) {
         hub->setJumpEventIndex(page);
 }
 
+EventPage shownEventPage() {
+    const Dunmarrow::CEventMainLayer *hub = Dunmarrow::CEventMainLayer::instance();
+    return hub ? hub->shownPage() : SignInPage;
+}
+
 namespace Dunmarrow {
 
 static const InterfaceScreen<CEventMainLayer> s_screen(EventInterface, ScreenNeeds::OnlyTheModel);

@@ -19,6 +19,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
+    EventPage shownPage() const { return m_shown; }
     void setJumpEventIndex(EventPage page); // one that isn't there changes nothing
     void refreshEventTips();                // the tabs and their dots
     void refreshAllPages();                 // and the page

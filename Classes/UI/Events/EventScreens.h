@@ -9,6 +9,7 @@ class CGameBaseLayer;
 } // namespace Dunmarrow
 
 void openEventPage(EventPage page); // of EventInterface
+EventPage shownEventPage();         // while it is open
 void refreshEventsAfterRecharge();  // those that are open, and their dots: a payment has come in
 
 int festivalAttemptsLeft(); // today
