@@ -5,6 +5,7 @@
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
@@ -68,6 +69,7 @@ void RequestPlatformPay(int amount, int count, int goodsIndex) {
                                             .count = count,
                                             .amount = float(amount)};
     orvel2d::CCLog("order:%s", order.gameOrderId.c_str());
+    AddNetDelayLayer(true); // a second tap would be a second order
     PlatformPay(order, FillPlatformRoleInfo());
 }
 

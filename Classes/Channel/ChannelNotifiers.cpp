@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Data/Player/CChatRules.h"
 #include "Classes/Game/CRootScene.h"
+#include "Classes/Game/NetDelayLayer.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/NetWork/ServerConnections.h"
@@ -44,22 +45,26 @@ class LogoutNotifierImpl final : public LogoutNotifier {
     }
 };
 
-// The game server gives what was paid for.
+// The game server gives what was paid for, and its message ends the wait.
 class PayNotifierImpl final : public PayNotifier {
     void onSuccess(const char *sdkOrderId, const char *gameOrderId, const char *) override {
         log("success", sdkOrderId, gameOrderId);
     }
     void onCancel(const char *sdkOrderId, const char *gameOrderId) override {
         log("cancel", sdkOrderId, gameOrderId);
-        ShowTipsMessage(GetString(kCancelledText));
+        endInVain(kCancelledText);
     }
     void onFailed(const char *sdkOrderId, const char *gameOrderId) override {
         log("failed", sdkOrderId, gameOrderId);
-        ShowTipsMessage(GetString(kFailedText));
+        endInVain(kFailedText);
     }
 
     static constexpr std::uint32_t kCancelledText = 820, kFailedText = 821;
 
+    static void endInVain(std::uint32_t text) {
+        RemoveNetDelayLayer();
+        ShowTipsMessage(GetString(text));
+    }
     static void log(const char *result, const char *sdkOrderId, const char *gameOrderId) {
         CCLog("pay %s{sdkOrderID:%s, cpOrderID:%s}", result, sdkOrderId, gameOrderId);
     }

@@ -1,4 +1,3 @@
-#include "Classes/Channel/ChannelAccount.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/shorthands.h"
 #include "Classes/UI/Shops/ShopScreens.h"
@@ -122,10 +121,14 @@ Script paysWithTroubles(Traveller &traveller) {
     co_await triesInVain(traveller, "The payment didn't go through.");
     platform::Settings::setText("ChannelPayURL", address);
 
-    // The servers run between the frames here, so a game that waited for them in these calls would never go on.
-    RequestPlatformPay(6, 6000, 2);
+    // The channel has taken the money, and the game's server hasn't said so yet.
+    traveller.suffers("silent");
+    co_await traveller.taps("shoplayer/'6 yuan'");
+    co_await traveller.waits(1);
     const std::string order = channel.order().gameOrderId;
-    RequestPlatformPay(6, 6000, 2);
+    co_await traveller.tapsAt(Traveller::placeOf("shoplayer/'6 yuan'"));
+    EXPECT_EQ(channel.order().gameOrderId, order);
+    traveller.recovers();
     co_await traveller.taps("chongzhi_tips_layer/'Close'");
 
     const std::string role = std::to_string(player().GetRoleId());
