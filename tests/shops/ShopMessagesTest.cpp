@@ -10,8 +10,10 @@
 #include "Classes/UI/Shops/CBulkPurchaseLayer.h"
 #include "Classes/UI/Shops/CMoneyProductLayer.h"
 #include "Classes/UI/Shops/CPayTipLayer.h"
+#include "Classes/UI/Shops/CPkShopLayer.h"
 #include "Classes/UI/Shops/CShopLayer.h"
 #include "Classes/UI/Shops/ShopGoods.h"
+#include "Classes/UI/Shops/ShopScreens.h"
 #include "extensions/Studio/GUI/ScrollView.h"
 #include "tests/game/HomeStage.h"
 
@@ -125,6 +127,20 @@ TEST_F(ShopMessages, nothingIsSoldOrEatenThatDoesntFit) {
     receive(12, 3);
     EXPECT_EQ(player().GetCurTili(), 9999);
     EXPECT_EQ(player().GetItemInBagById(kBread)->GetPileNum(), 65'532);
+}
+
+TEST_F(ShopMessages, nothingIsChosenWithoutALine) {
+    player().setHonor(100'000);
+    scene->Add1stNodeChild(createExchangeShop(HonourShop));
+    stage.frame();
+    const ui::Widget *place = findWidget(CPkShopLayer::instance()->GetLayout(), "rows");
+    const auto *list = dynamic_cast<RowList *>(place->getNodes()->objectAtIndex(0));
+    unit.Disconnect();
+    unit.Step();
+    g_nConnectPhase = NothingSent;
+    press(list->rowAt(0), "BtnBuy");
+    EXPECT_FALSE(CBulkPurchaseLayer::isOpen());
+    EXPECT_EQ(g_nConnectPhase, LineMissed) << "he is offered to connect again";
 }
 
 TEST_F(ShopMessages, aRevivedFighterWaitsNoLonger) {

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Common/say.h"
+#include "Classes/Game/NetDisconnectLayer.h"
 #include "Classes/Game/RewardIcons.h"
 #include "Classes/Game/TipsMessage.h"
 #include "Classes/UI/Shared/Kinds.h"
@@ -57,6 +58,8 @@ void CPkShopItemLayer::showPrice(const ShopGoods &goods) {
 }
 
 void CPkShopItemLayer::OpenBulkPurchase() const {
+    if (!hasLine())
+        return;
     const auto goods = ShopGoods::find(m_shop, m_index);
     if (!goods || goods->isSoldOut())
         ShowTipsMessage(GetString(kSoldOutText));
