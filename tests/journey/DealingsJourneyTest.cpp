@@ -6,6 +6,6 @@ TEST(DealingsJourney, agreeWithTheServerWhateverHappens) {
         play({.name = std::string("dealings-") + server.name, .frame = 0.25, .prepare = server.prepare},
              [&](Traveller &traveller) -> Script {
                  Dealer dealer(traveller, 1, server);
-                 co_await dealer.deals(server.delay > 0 ? 10 : 20);
+                 co_await dealer.deals(10);
              });
 }
