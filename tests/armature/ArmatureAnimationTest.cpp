@@ -199,6 +199,65 @@ TEST_F(ArmatureAnimation, jumps) {
     EXPECT_TRUE(animation().isPlaying());
 }
 
+TEST_F(ArmatureAnimation, stopsOneBoneAtAFrame) {
+    animation().play("stride");
+    step(5);
+    m_ears.take();
+    m_armature->getBone("foot")->getTween()->gotoAndPause(20);
+    step(10);
+    EXPECT_NEAR(x(), 20, 0.01f);
+    EXPECT_THAT(m_ears.take(), IsEmpty());
+    EXPECT_TRUE(animation().isPlaying());
+}
+
+TEST_F(ArmatureAnimation, isSetInTheMiddleOfAMovement) {
+    animation().play("stride");
+    step(1);
+    m_ears.take();
+    animation().setCurrentPercent(0.5f);
+    EXPECT_NEAR(x(), 15, 0.01f);
+    EXPECT_EQ(animation().getCurrentPercent(), 0.5f);
+
+    using Setter = void (CCProcessBase::*)(bool);
+    const std::pair<Setter, bool> holds[] = {{&CCProcessBase::setIsPause, true},
+                                             {&CCProcessBase::setIsPlaying, false},
+                                             {&CCProcessBase::setIsComplete, true}};
+    for (const auto &[set, value] : holds) {
+        const float before = x();
+        (animation().*set)(value);
+        EXPECT_FALSE(animation().isPlaying());
+        step(5);
+        EXPECT_EQ(x(), before);
+        (animation().*set)(!value);
+        EXPECT_TRUE(animation().isPlaying());
+        step(1);
+        EXPECT_NEAR(x(), before + 1, 0.1f);
+    }
+    EXPECT_THAT(m_ears.take(), IsEmpty());
+
+    animation().setIsPause(true);
+    animation().setCurrentPercent(0.25f);
+    step(5);
+    EXPECT_NEAR(x(), 7.5f, 0.01f);
+    animation().setTweenEasing(4); // quad in: half the time, a quarter of the way
+    animation().setCurrentPercent(0.5f);
+    EXPECT_NEAR(x(), 12.5f, 0.01f);
+    animation().setTweenEasing(kTweenLinear);
+    animation().setRawDuration(11); // only so much of it
+    animation().setCurrentPercent(0.5f);
+    EXPECT_NEAR(x(), 5, 0.01f);
+    EXPECT_EQ(animation().getFrameCount(), 11);
+    animation().setRawDuration(31);
+    animation().setCurrentPercent(0.5f);
+
+    animation().setLoopType(kPlayingOnce);
+    animation().setIsPause(false);
+    step(60);
+    EXPECT_TRUE(animation().isComplete());
+    EXPECT_EQ(x(), 30);
+    EXPECT_THAT(m_ears.take(), ElementsAre("twenty at 20", "there at 30", "end stride"));
+}
+
 TEST_F(ArmatureAnimation, allocatesNothingWhileItPlays) {
     animation().play("stride");
     step(200);

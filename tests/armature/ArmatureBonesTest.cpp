@@ -86,6 +86,16 @@ TEST_F(ArmatureBones, areOthersInAnotherFigure) {
     EXPECT_FALSE(old->getArmature());
 }
 
+TEST_F(ArmatureBones, noteThatTheirBlendingHasChanged) {
+    CCBone *bone = m_armature->getBone("a");
+    EXPECT_FALSE(bone->isBlendDirty());
+    bone->setBlendFunc(kBlendAdditive);
+    EXPECT_TRUE(bone->isBlendDirty());
+    bone->setBlendDirty(false);
+    bone->setBlendFunc(kBlendAdditive);
+    EXPECT_FALSE(bone->isBlendDirty());
+}
+
 TEST_F(ArmatureBones, carryOutlines) {
     const TemporaryFolder folder;
     writeSheet(folder, "sheet", {{"red.png", ccc3(220, 60, 50)}});
@@ -104,6 +114,18 @@ TEST_F(ArmatureBones, carryOutlines) {
     for (const CCContourVertex2 &vertex : bone->getColliderBodyList()->at(0).getCalculatedVertexList())
         corners.emplace_back(std::round(vertex.x), std::round(vertex.y));
     EXPECT_THAT(corners, ElementsAre(std::pair(113, 4), std::pair(110, -4)));
+
+    // One of another's own
+    CCColliderDetector *detector = CCColliderDetector::create(bone);
+    EXPECT_EQ(detector->getBone(), bone);
+    detector->setBone(m_armature->getBone("a"));
+    EXPECT_EQ(detector->getBone(), m_armature->getBone("a"));
+    CCContourData *contour = bone->getColliderBodyList()->at(0).getContourData();
+    detector->addContourData(contour);
+    detector->setActive(true);
+    detector->updateTransform(CCAffineTransformMake(1, 0, 0, 1, 5, 5));
+    EXPECT_EQ(detector->getColliderBodyList().at(0).getCalculatedVertexList().at(0).x, contour->vertexList.at(0).x + 5);
+
     bone->changeDisplayWithIndex(-1, false);
     EXPECT_FALSE(bone->getColliderBodyList());
     manager->removeArmatureFileInfo(file);
@@ -155,6 +177,12 @@ TEST(CCTransformHelp, turnsPosesIntoMatricesAndBack) {
     parent.x = 10;
     CCTransformHelp::transformFromParent(node, parent);
     EXPECT_EQ(node.x, 5);
+    CCTransformHelp::nodeConcat(node, parent);
+    EXPECT_EQ(node.x, 15);
+    EXPECT_EQ(node.scaleX, 2); // added too
+    CCTransformHelp::nodeSub(node, parent);
+    EXPECT_EQ(node.x, 5);
+    EXPECT_EQ(node.scaleX, 1);
     parent.scaleX = 0; // has no inside
     CCTransformHelp::transformFromParent(node, parent);
     EXPECT_EQ(node.x, 5);

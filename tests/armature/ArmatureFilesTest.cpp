@@ -1,4 +1,9 @@
+#include "engine/base/CCAutoreleasePool.h"
+#include "engine/nodes/CCSpriteFrameCache.h"
+#include "extensions/Studio/Armature/data/CCData.h"
+#include "extensions/Studio/Armature/reader/CCSpriteFrameCacheHelper.h"
 #include "tests/armature/LoadedFigure.h"
+#include "tests/armature/writeSheet.h"
 #include "tests/support/Stage.h"
 
 #include <gmock/gmock.h>
@@ -258,4 +263,50 @@ TEST(ArmatureFiles, allFormsGiveTheSamePoses) {
             EXPECT_THAT(posesIn(&CCDataReaderHelper::addDataFromXml, figure.xml()),
                         testing::Pointwise(testing::FloatNear(2e-3f), poses));
     }
+}
+
+TEST(ArmatureFiles, whatEachBroughtInGoesWithIt) {
+    const Stage stage;
+    const TemporaryFolder folder;
+    writeSheet(folder, "sheet", {{"red.png", ccc3(220, 60, 50)}});
+    const std::string sheet = folder.path() + "sheet.plist", picture = folder.path() + "sheet.png";
+    auto *manager = CCArmatureDataManager::sharedArmatureDataManager();
+    manager->addRelativeData("mine");
+    manager->addArmatureData("a", CCArmatureData::create(), "mine");
+    manager->addAnimationData("a", CCAnimationData::create(), "mine");
+    manager->addSpriteFrameFromFile(sheet, picture, "mine");
+    manager->addRelativeData("mine"); // it has one, which stays
+    EXPECT_THAT(manager->getRelativeData("mine").armatures, ElementsAre("a"));
+    EXPECT_THAT(manager->getRelativeData("mine").plistFiles, ElementsAre(sheet));
+    CCSpriteFrameCache &frames = *CCSpriteFrameCache::sharedSpriteFrameCache();
+    EXPECT_TRUE(frames.spriteFrameByName("red.png"));
+
+    manager->removeArmatureFileInfo("mine");
+    EXPECT_FALSE(manager->getArmatureData("a"));
+    EXPECT_FALSE(manager->getAnimationData("a"));
+    EXPECT_FALSE(frames.spriteFrameByName("red.png"));
+
+    CCSpriteFrameCacheHelper::sharedSpriteFrameCacheHelper()->addSpriteFrameFromFile(sheet.c_str(), picture.c_str());
+    EXPECT_TRUE(frames.spriteFrameByName("red.png"));
+    frames.removeSpriteFramesFromFile(sheet.c_str());
+}
+
+TEST(ArmatureData, isMadeByKind) {
+    const CCThreadAutoreleasePool pool;
+    const std::pair<CCDisplayData *, DisplayType> displays[] = {
+        {CCDisplayData::create(), kDisplayOther},
+        {CCSpriteDisplayData::create(), kDisplaySprite},
+        {CCArmatureDisplayData::create(), kDisplayArmature},
+        {CCParticleDisplayData::create(), kDisplayParticle},
+    };
+    for (const auto &[display, type] : displays)
+        EXPECT_EQ(display->displayType, type);
+}
+
+TEST(CCData, keepsACopy) {
+    unsigned char bytes[] = {1, 0, 2};
+    const auto data = StrongRef<CCData>::adopt(new CCData(bytes, sizeof(bytes)));
+    bytes[0] = 9;
+    EXPECT_THAT(std::span(data->getBytes(), data->getSize()), ElementsAre(1, 0, 2));
+    EXPECT_EQ(StrongRef<CCData>::adopt(new CCData(nullptr, 0))->getSize(), 0u);
 }

@@ -47,8 +47,8 @@ bool CCArmature::init(const char *name, CCBone *parentBone) {
     setCascadeColorEnabled(true);
     if (!name || !*name) {
         m_name = "new_armature";
-        m_armatureData = StrongRef<CCArmatureData>::adopt(new CCArmatureData());
-        const auto animationData = StrongRef<CCAnimationData>::adopt(new CCAnimationData());
+        m_armatureData = CCArmatureData::create();
+        CCAnimationData *animationData = CCAnimationData::create();
         m_armatureData->name = animationData->name = m_name;
         manager->addArmatureData(m_name, m_armatureData, "");
         manager->addAnimationData(m_name, animationData, "");

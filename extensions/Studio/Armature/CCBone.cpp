@@ -154,6 +154,13 @@ void CCBone::markTransformDirty() {
 
 // Looks
 
+void CCBone::setBlendFunc(ccBlendFunc blendFunc) {
+    if (blendFunc == m_blendFunc)
+        return;
+    m_blendFunc = blendFunc;
+    m_blendDirty = true;
+}
+
 void CCBone::setZOrder(int z) {
     if (z != m_zOrder)
         CCNodeRGBA::setZOrder(z);

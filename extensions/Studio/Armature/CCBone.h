@@ -64,7 +64,9 @@ public:
 
     // How it is drawn
     ccBlendFunc getBlendFunc() const { return m_blendFunc; }
-    void setBlendFunc(ccBlendFunc blendFunc) { m_blendFunc = blendFunc; }
+    void setBlendFunc(ccBlendFunc blendFunc);
+    bool isBlendDirty() const { return m_blendDirty; } // changed since somebody last said no
+    void setBlendDirty(bool dirty) { m_blendDirty = dirty; }
     void setZOrder(int z) override;
     void updateZOrder();
     void setOpacity(std::uint8_t opacity) override;
@@ -89,6 +91,7 @@ private:
     bool m_hasRestPose = false;             // the tween data tell the way from there
     bool m_ignoreMovementBoneData = false;
     ccBlendFunc m_blendFunc = kBlendPremultiplied;
+    bool m_blendDirty = false;
     StrongRef<CCBoneData> m_boneData;
     CCAffineTransform m_worldTransform = CCAffineTransformIdentity;
     CCBaseData m_worldInfo;

@@ -109,8 +109,8 @@ void CCArmatureAnimation::updateMovementList() {
     m_onMovementList = true;
 }
 
-void CCArmatureAnimation::gotoAndPlay(int frameIndex) {
-    if (!m_movementData || frameIndex < 0 || frameIndex >= m_movementData->duration)
+void CCArmatureAnimation::gotoAndPlay(float frameIndex) {
+    if (frameIndex < 0 || frameIndex >= m_rawDuration)
         return;
     const StrongRef<CCArmature> kept = &m_armature;
     const bool wasIgnored = std::exchange(m_ignoreFrameEvent, true);
@@ -121,29 +121,57 @@ void CCArmatureAnimation::gotoAndPlay(int frameIndex) {
     m_ignoreFrameEvent = wasIgnored;
 }
 
-void CCArmatureAnimation::gotoAndPause(int frameIndex) {
+void CCArmatureAnimation::gotoAndPause(float frameIndex) {
     const StrongRef<CCArmature> kept = &m_armature;
     gotoAndPlay(frameIndex);
     pause();
 }
 
+void CCArmatureAnimation::setCurrentPercent(float percent) {
+    const StrongRef<CCArmature> kept = &m_armature;
+    CCProcessBase::setCurrentPercent(percent);
+}
+
+template <class... Values>
+void CCArmatureAnimation::tellTweens(void (CCProcessBase::*act)(Values...), Values... values) {
+    for (CCTween *tween : m_tweenList)
+        (tween->*act)(values...);
+}
+
 void CCArmatureAnimation::pause() {
     CCProcessBase::pause();
-    for (CCTween *tween : m_tweenList)
-        tween->pause();
+    tellTweens(&CCProcessBase::pause);
 }
 
 void CCArmatureAnimation::resume() {
     CCProcessBase::resume();
-    for (CCTween *tween : m_tweenList)
-        tween->resume();
+    tellTweens(&CCProcessBase::resume);
 }
 
 void CCArmatureAnimation::stop() {
     CCProcessBase::stop();
-    for (CCTween *tween : m_tweenList)
-        tween->stop();
+    tellTweens(&CCProcessBase::stop);
     m_tweenList.clear();
+}
+
+void CCArmatureAnimation::setIsComplete(bool isComplete) {
+    CCProcessBase::setIsComplete(isComplete);
+    tellTweens(&CCProcessBase::setIsComplete, isComplete);
+}
+
+void CCArmatureAnimation::setRawDuration(int frames) {
+    CCProcessBase::setRawDuration(frames);
+    tellTweens(&CCProcessBase::setRawDuration, frames);
+}
+
+void CCArmatureAnimation::setLoopType(LoopType loopType) {
+    CCProcessBase::setLoopType(loopType);
+    tellTweens(&CCProcessBase::setLoopType, loopType);
+}
+
+void CCArmatureAnimation::setTweenEasing(int tweenEasing) {
+    CCProcessBase::setTweenEasing(tweenEasing);
+    tellTweens(&CCProcessBase::setTweenEasing, tweenEasing);
 }
 
 void CCArmatureAnimation::forgetBone(CCBone &bone) {

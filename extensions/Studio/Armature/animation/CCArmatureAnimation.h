@@ -76,13 +76,19 @@ public:
     void playWithArray(CCArray *names, int durationTo = -1, bool loop = true);        // of CCString
     void playWithIndexArray(CCArray *indexes, int durationTo = -1, bool loop = true); // of CCInteger
 
-    // A jump inside the movement; outside it nothing happens. The key frames on the way are not told.
-    void gotoAndPlay(int frameIndex);
-    void gotoAndPause(int frameIndex);
-    void pause();
-    void resume();
-    void stop();
+    void gotoAndPlay(float frameIndex) override; // outside the movement nothing happens
+    void gotoAndPause(float frameIndex);
     void update(float dt);
+
+    // The bones go along with all of these.
+    void pause() override;
+    void resume() override;
+    void stop() override;
+    void setIsComplete(bool isComplete) override;
+    void setCurrentPercent(float percent) override;
+    void setRawDuration(int frames) override;
+    void setLoopType(LoopType loopType) override;
+    void setTweenEasing(int tweenEasing) override;
 
     void setSpeedScale(float scale); // below 0: backwards
     float getSpeedScale() const { return m_speedScale; }
@@ -122,6 +128,8 @@ private:
         int currentFrameIndex;
     };
 
+    template <class... Values>
+    void tellTweens(void (CCProcessBase::*act)(Values...), Values... values);
     void updateHandler();
     void updateMovementList();
     void passSpeedOn(CCBone &bone);

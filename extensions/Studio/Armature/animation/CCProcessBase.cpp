@@ -39,6 +39,18 @@ void CCProcessBase::stop() {
     m_isPlaying = false;
 }
 
+void CCProcessBase::setIsComplete(bool isComplete) {
+    m_isComplete = isComplete;
+    m_isPlaying = !isComplete && !m_isPause;
+}
+
+void CCProcessBase::setCurrentPercent(float percent) {
+    const bool wasPlaying = m_isPlaying;
+    gotoAndPlay(std::clamp(percent, 0.0f, 1.0f) * (m_rawDuration - 1));
+    if (!wasPlaying)
+        pause();
+}
+
 bool CCProcessBase::advance(float dt) {
     if (m_isComplete || m_isPause || m_rawDuration <= 0 || dt > kLongestStep)
         return false;
@@ -76,11 +88,11 @@ void CCProcessBase::beginMovement(float delay) {
     m_currentPercent = m_currentFrame / m_nextFrameIndex;
 }
 
-void CCProcessBase::gotoFrame(int frameIndex) {
+void CCProcessBase::gotoFrame(float frameIndex) {
     if (m_loopType < kLooping)
         m_loopType = m_loopType == kBeforeLooping ? kLooping : kPlayingOnce;
     m_nextFrameIndex = std::max(m_durationTween, 1);
-    m_currentPercent = m_rawDuration > 1 ? float(frameIndex) / (m_rawDuration - 1) : 0;
+    m_currentPercent = m_rawDuration > 1 ? frameIndex / (m_rawDuration - 1) : 0;
     m_currentFrame = m_currentPercent * m_nextFrameIndex;
     m_isComplete = m_isPause = false;
     m_isPlaying = true;
@@ -88,7 +100,7 @@ void CCProcessBase::gotoFrame(int frameIndex) {
 
 void CCProcessBase::complete() {
     m_currentPercent = runsBackwards() ? 0 : 1;
-    stop();
+    CCProcessBase::stop(); // the bones have their last step before them
 }
 
 int CCProcessBase::getCurrentFrameIndex() const {

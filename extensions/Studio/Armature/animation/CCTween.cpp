@@ -55,9 +55,16 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
     }
 }
 
-void CCTween::gotoAndPlay(int frameIndex) {
+void CCTween::gotoAndPlay(float frameIndex) {
     gotoFrame(frameIndex);
     startTrack();
+    m_fromIndex = keyFrameAt((m_rawDuration - 1) * m_currentPercent);
+}
+
+void CCTween::gotoAndPause(float frameIndex) {
+    gotoAndPlay(frameIndex);
+    update(0);
+    pause();
 }
 
 void CCTween::updateHandler() {

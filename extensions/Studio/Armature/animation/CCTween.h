@@ -18,7 +18,8 @@ public:
     // The track has a key frame at least.
     void play(CCMovementBoneData *track, int rawDuration, int durationTo, int durationTween, bool loop,
               int tweenEasing);
-    void gotoAndPlay(int frameIndex);
+    void gotoAndPlay(float frameIndex) override; // the pose comes with the next update
+    void gotoAndPause(float frameIndex);
     void update(float dt) {
         if (advance(dt))
             updateHandler();

@@ -13,6 +13,13 @@ void ColliderBody::updateTransform(const CCAffineTransform &transform) {
     }
 }
 
+CCColliderDetector *CCColliderDetector::create(CCBone *bone) {
+    auto *detector = new CCColliderDetector();
+    detector->autorelease();
+    detector->setBone(bone);
+    return detector;
+}
+
 void CCColliderDetector::addContourData(CCContourData *contourData) {
     m_colliderBodyList.emplace_back(contourData);
 }

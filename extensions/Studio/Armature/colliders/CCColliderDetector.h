@@ -28,7 +28,7 @@ private:
 // bodies, whose corners are in the coordinates of the armature's parent.
 class CCColliderDetector : public CCObject {
 public:
-    explicit CCColliderDetector(CCBone *bone) : m_bone(bone) {}
+    static CCColliderDetector *create(CCBone *bone);
 
     void addContourData(CCContourData *contourData);
     void addContourDataList(const std::vector<StrongRef<CCContourData>> &contours);
@@ -36,10 +36,11 @@ public:
     void updateTransform(const CCAffineTransform &transform);
 
     const std::vector<ColliderBody> &getColliderBodyList() const { return m_colliderBodyList; }
-    CCBone *getBone() const { return m_bone; }
+    CCBone *getBone() const { return m_bone; } // whose skin it is; not kept
+    void setBone(CCBone *bone) { m_bone = bone; }
 
 private:
-    CCBone *m_bone;
+    CCBone *m_bone = nullptr;
     bool m_active = false;
     std::vector<ColliderBody> m_colliderBodyList;
 };

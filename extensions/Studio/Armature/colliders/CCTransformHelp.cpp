@@ -44,4 +44,13 @@ void CCTransformHelp::nodeConcat(CCBaseData &target, const CCBaseData &source) {
     target.scaleY += source.scaleY;
 }
 
+void CCTransformHelp::nodeSub(CCBaseData &target, const CCBaseData &source) {
+    target.x -= source.x;
+    target.y -= source.y;
+    target.skewX -= source.skewX;
+    target.skewY -= source.skewY;
+    target.scaleX -= source.scaleX;
+    target.scaleY -= source.scaleY;
+}
+
 } // namespace orvel2d::extension

@@ -13,7 +13,9 @@ public:
     static void matrixToNode(const CCAffineTransform &matrix, CCBaseData &node);
     // From the space in which both poses are given into the parent's own. It stays where the parent has no extent.
     static void transformFromParent(CCBaseData &node, const CCBaseData &parent);
-    static void nodeConcat(CCBaseData &target, const CCBaseData &source); // adds place, skew and scale
+    // Add the source's place, skew and scale to the target's, or take them off.
+    static void nodeConcat(CCBaseData &target, const CCBaseData &source);
+    static void nodeSub(CCBaseData &target, const CCBaseData &source);
 };
 
 } // namespace orvel2d::extension

@@ -60,6 +60,8 @@ public:
 
 class CCAnimationData : public CCObject {
 public:
+    static CCAnimationData *create() { return createRecord<CCAnimationData>(); }
+
     void addMovement(CCMovementData *data);
     CCMovementData *getMovement(const std::string &movement) const;
 

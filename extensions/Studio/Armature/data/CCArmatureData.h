@@ -14,6 +14,8 @@ enum DisplayType : int { kDisplaySprite, kDisplayArmature, kDisplayParticle, kDi
 
 class CCDisplayData : public CCObject {
 public:
+    static CCDisplayData *create() { return createRecord<CCDisplayData>(); }
+
     void copy(const CCDisplayData &other);
 
     int displayType = kDisplayOther;
@@ -22,6 +24,7 @@ public:
 
 class CCSpriteDisplayData : public CCDisplayData {
 public:
+    static CCSpriteDisplayData *create() { return createRecord<CCSpriteDisplayData>(); }
     CCSpriteDisplayData() { displayType = kDisplaySprite; }
 
     using CCDisplayData::copy;
@@ -32,11 +35,13 @@ public:
 
 class CCArmatureDisplayData : public CCDisplayData {
 public:
+    static CCArmatureDisplayData *create() { return createRecord<CCArmatureDisplayData>(); }
     CCArmatureDisplayData() { displayType = kDisplayArmature; }
 };
 
 class CCParticleDisplayData : public CCDisplayData {
 public:
+    static CCParticleDisplayData *create() { return createRecord<CCParticleDisplayData>(); }
     CCParticleDisplayData() { displayType = kDisplayParticle; }
 };
 
@@ -52,6 +57,8 @@ public:
 
 class CCArmatureData : public CCObject {
 public:
+    static CCArmatureData *create() { return createRecord<CCArmatureData>(); }
+
     // From this version on a key frame tells the way from the rest pose, and skins have places of their own.
     static constexpr float kVersionWithRestPoses = 0.3f;
 

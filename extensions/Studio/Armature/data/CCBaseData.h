@@ -5,6 +5,14 @@
 
 namespace orvel2d::extension {
 
+// What the `create` of each kind of record does. It dies with the frame unless somebody keeps it.
+template <class Record>
+Record *createRecord() {
+    auto *record = new Record();
+    record->autorelease();
+    return record;
+}
+
 // A pose with a colour: how a bone rests, where it stands at a key frame, how a skin lies on its bone, and also the
 // difference between two poses, through which a tween runs.
 class CCBaseData : public CCObject {

@@ -46,7 +46,7 @@ void CCDisplayFactory::initSpriteDisplay(CCBone &bone, CCDecorativeDisplay &disp
     skin.setAnchorPoint(CCPoint(texture->pivotX, texture->pivotY));
     if (texture->contourDataList.empty())
         return;
-    const auto detector = StrongRef<CCColliderDetector>::adopt(new CCColliderDetector(&bone));
+    CCColliderDetector *detector = CCColliderDetector::create(&bone);
     detector->addContourDataList(texture->contourDataList);
     display.setColliderDetector(detector);
 }

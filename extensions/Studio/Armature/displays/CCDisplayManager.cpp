@@ -1,5 +1,6 @@
 #include "extensions/Studio/Armature/displays/CCDisplayManager.h"
 
+#include "engine/nodes/hitTests.h"
 #include "engine/particles/CCParticleSystemQuad.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 #include "extensions/Studio/Armature/displays/CCDisplayFactory.h"
@@ -108,16 +109,16 @@ void CCDisplayManager::addDisplay(CCNode *display, int index) {
     case kDisplayArmature: {
         auto *armature = static_cast<CCArmature *>(display);
         armature->setParentBone(&m_bone);
-        entry->setDisplayData(StrongRef<CCDisplayData>::adopt(new CCArmatureDisplayData()));
+        entry->setDisplayData(CCArmatureDisplayData::create());
         entry->getDisplayData()->displayName = armature->getName();
         break;
     }
     case kDisplayParticle:
         CCDisplayFactory::placeParticles(m_bone, *display);
-        entry->setDisplayData(StrongRef<CCDisplayData>::adopt(new CCParticleDisplayData()));
+        entry->setDisplayData(CCParticleDisplayData::create());
         break;
     case kDisplayOther:
-        entry->setDisplayData(StrongRef<CCDisplayData>::adopt(new CCDisplayData()));
+        entry->setDisplayData(CCDisplayData::create());
         break;
     }
     if (index == m_displayIndex) {
@@ -131,7 +132,7 @@ void CCDisplayManager::addSkin(CCDecorativeDisplay &entry, CCSkin &skin) {
     const auto *model = dynamic_cast<CCSpriteDisplayData *>(entry.getDisplayData());
     for (std::size_t i = m_decoDisplayList.size() - 1; !model && i-- > 0;)
         model = dynamic_cast<CCSpriteDisplayData *>(m_decoDisplayList[i]->getDisplayData());
-    const auto data = StrongRef<CCSpriteDisplayData>::adopt(new CCSpriteDisplayData());
+    CCSpriteDisplayData *data = CCSpriteDisplayData::create();
     data->displayName = skin.getDisplayName();
     if (model)
         data->skinData = model->skinData;
@@ -156,10 +157,10 @@ bool CCDisplayManager::containPoint(const CCPoint &point) const {
     CCNode *area = m_displayRenderNode->getChildByTag(0);
     if (!area)
         return false;
-    // The skin has no parent through which the area would find out where it is.
-    const CCPoint inArea =
-        CCPointApplyAffineTransform(m_displayRenderNode->convertToNodeSpace(point), area->parentToNodeTransform());
-    return CCRect(0, 0, area->getContentSize().width, area->getContentSize().height).containsPoint(inArea);
+    // The skin has no parent: what lies on it knows only where it is in the armature.
+    CCArmature *armature = m_bone.getArmature();
+    CCPoint inArea;
+    return IsPointInNodeRect(area, armature ? armature->getTopArmature().convertToNodeSpace(point) : point, inArea);
 }
 
 CCRect CCDisplayManager::getBoundingBox() const {

@@ -2,6 +2,7 @@
 
 #include "engine/nodes/CCSpriteFrameCache.h"
 #include "extensions/Studio/Armature/reader/CCDataReaderHelper.h"
+#include "extensions/Studio/Armature/reader/CCSpriteFrameCacheHelper.h"
 
 namespace orvel2d::extension {
 
@@ -49,7 +50,8 @@ void CCArmatureDataManager::addSpriteFrameFromFile(const std::string &plistPath,
         const std::lock_guard lock(m_mutex);
         m_relativeData[configFilePath].plistFiles.push_back(plistPath);
     }
-    CCSpriteFrameCache::sharedSpriteFrameCache()->addSpriteFramesWithFile(plistPath.c_str(), imagePath.c_str());
+    CCSpriteFrameCacheHelper::sharedSpriteFrameCacheHelper()->addSpriteFrameFromFile(plistPath.c_str(),
+                                                                                     imagePath.c_str());
 }
 
 void CCArmatureDataManager::removeArmatureFileInfo(const std::string &configFilePath) {
@@ -68,6 +70,11 @@ void CCArmatureDataManager::removeArmatureFileInfo(const std::string &configFile
     for (const std::string &plist : gone.plistFiles)
         CCSpriteFrameCache::sharedSpriteFrameCache()->removeSpriteFramesFromFile(plist.c_str());
     CCDataReaderHelper::sharedDataReaderHelper()->removeLoadedConfigFile(configFilePath);
+}
+
+void CCArmatureDataManager::addRelativeData(const std::string &configFilePath) {
+    const std::lock_guard lock(m_mutex);
+    m_relativeData.try_emplace(configFilePath);
 }
 
 CCRelativeData CCArmatureDataManager::getRelativeData(const std::string &configFilePath) const {

@@ -60,6 +60,7 @@ public:
     void addSpriteFrameFromFile(const std::string &plistPath, const std::string &imagePath,
                                 const std::string &configFilePath);
     bool isAutoLoadSpriteFile() const { return m_autoLoadSpriteFile; } // in the last request
+    void addRelativeData(const std::string &configFilePath);           // an empty one, for a file that has none yet
     CCRelativeData getRelativeData(const std::string &configFilePath) const;
 
 private:
