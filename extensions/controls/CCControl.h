@@ -68,6 +68,13 @@ public:
                                                      CCControlEvent events);
     virtual void removeTargetWithActionForControlEvents(CCObject *target, SEL_CCControlHandler action,
                                                         CCControlEvent events);
+    // The same for a single event
+    void addTargetWithActionForControlEvent(CCObject *target, SEL_CCControlHandler action, CCControlEvent event) {
+        addTargetWithActionForControlEvents(target, action, event);
+    }
+    void removeTargetWithActionForControlEvent(CCObject *target, SEL_CCControlHandler action, CCControlEvent event) {
+        removeTargetWithActionForControlEvents(target, action, event);
+    }
     CCArray *dispatchListForControlEvent(CCControlEvent event); // of one event's invocations
 
     virtual CCPoint getTouchLocation(CCTouch *touch); // in the control

@@ -198,7 +198,7 @@ CCNode *CCControlButton::getTitleLabelForState(CCControlState state) const {
 }
 
 void CCControlButton::setTitleLabelForState(CCNode *label, CCControlState state) {
-    replaceChild(*m_titleLabels, label, kTitleZ, state);
+    replaceChild(*m_titleLabels, label, state);
     layOutIfCurrent(state);
 }
 
@@ -207,9 +207,7 @@ CCScale9Sprite *CCControlButton::getBackgroundSpriteForState(CCControlState stat
 }
 
 void CCControlButton::setBackgroundSpriteForState(CCScale9Sprite *sprite, CCControlState state) {
-    replaceChild(*m_backgroundSprites, sprite, sprite->getZOrder(), state);
-    if (m_preferredSize.width != 0 || m_preferredSize.height != 0)
-        sprite->setPreferredSize(m_preferredSize);
+    replaceChild(*m_backgroundSprites, sprite, state);
     layOutIfCurrent(state);
 }
 
@@ -217,14 +215,53 @@ void CCControlButton::setBackgroundSpriteFrameForState(CCSpriteFrame *frame, CCC
     setBackgroundSpriteForState(CCScale9Sprite::createWithSpriteFrame(frame), state);
 }
 
-void CCControlButton::replaceChild(CCDictionary &table, CCNode *child, int z, CCControlState state) {
+void CCControlButton::replaceChild(CCDictionary &table, CCNode *child, CCControlState state) {
     const StrongRef<CCNode> kept = child;
     if (auto *old = static_cast<CCNode *>(table.objectForKey(std::intptr_t(state))))
         removeChild(old, true);
+    table.removeObjectForKey(std::intptr_t(state));
+    if (!child)
+        return;
     table.setObject(child, std::intptr_t(state));
-    child->setVisible(false);
-    child->setAnchorPoint(CCPoint(0.5f, 0.5f));
-    addChild(child, z);
+    addPart(child);
+}
+
+void CCControlButton::addPart(CCNode *part) {
+    part->setVisible(false);
+    part->setAnchorPoint(CCPoint(0.5f, 0.5f));
+    auto *background = dynamic_cast<CCScale9Sprite *>(part);
+    addChild(part, background ? background->getZOrder() : kTitleZ);
+    if (background && (m_preferredSize.width != 0 || m_preferredSize.height != 0))
+        background->setPreferredSize(m_preferredSize);
+}
+
+// Whole tables
+
+void CCControlButton::setTitleDispatchTable(CCDictionary *titles) {
+    m_titles = titles ? titles : CCDictionary::create();
+    needsLayout();
+}
+
+void CCControlButton::setTitleColorDispatchTable(CCDictionary *colors) {
+    m_titleColors = colors ? colors : CCDictionary::create();
+    needsLayout();
+}
+
+void CCControlButton::setTitleLabelDispatchTable(CCDictionary *labels) {
+    replaceChildren(m_titleLabels, labels);
+}
+
+void CCControlButton::setBackgroundSpriteDispatchTable(CCDictionary *sprites) {
+    replaceChildren(m_backgroundSprites, sprites);
+}
+
+void CCControlButton::replaceChildren(StrongRef<CCDictionary> &table, CCDictionary *children) {
+    const StrongRef<CCDictionary> old = std::exchange(table, children ? children : CCDictionary::create());
+    for (CCDictElement *entry : *old)
+        removeChild(static_cast<CCNode *>(entry->getObject()), true);
+    for (CCDictElement *entry : *table)
+        addPart(static_cast<CCNode *>(entry->getObject()));
+    needsLayout();
 }
 
 // Fonts

@@ -45,7 +45,7 @@ public:
     virtual ccColor3B getTitleColorForState(CCControlState state) const; // white where none is set
     virtual void setTitleColorForState(const ccColor3B &color, CCControlState state);
     virtual CCNode *getTitleLabelForState(CCControlState state) const;
-    virtual void setTitleLabelForState(CCNode *label, CCControlState state);
+    virtual void setTitleLabelForState(CCNode *label, CCControlState state); // null: it has none of its own
     virtual void setTitleTTFForState(const char *fontName, CCControlState state);
     virtual const char *getTitleTTFForState(CCControlState state) const; // "" for labels of another kind
     virtual void setTitleTTFSizeForState(float size, CCControlState state);
@@ -60,7 +60,19 @@ public:
     virtual CCString *getCurrentTitle() const { return m_currentTitle; }
     virtual const ccColor3B &getCurrentTitleColor() const { return m_currentTitleColor; }
     virtual CCNode *getTitleLabel() const { return m_titleLabel; }
+    virtual void setTitleLabel(CCNode *label) { setTitleLabelForState(label, m_state); }
     virtual CCScale9Sprite *getBackgroundSprite() const { return m_backgroundSprite; }
+    virtual void setBackgroundSprite(CCScale9Sprite *sprite) { setBackgroundSpriteForState(sprite, m_state); }
+
+    // Of all states at once, by state: CCString, CCColor3bObject, labels and CCScale9Sprite. Null: none.
+    virtual CCDictionary *getTitleDispatchTable() const { return m_titles; }
+    virtual void setTitleDispatchTable(CCDictionary *titles);
+    virtual CCDictionary *getTitleColorDispatchTable() const { return m_titleColors; }
+    virtual void setTitleColorDispatchTable(CCDictionary *colors);
+    virtual CCDictionary *getTitleLabelDispatchTable() const { return m_titleLabels; }
+    virtual void setTitleLabelDispatchTable(CCDictionary *labels);
+    virtual CCDictionary *getBackgroundSpriteDispatchTable() const { return m_backgroundSprites; }
+    virtual void setBackgroundSpriteDispatchTable(CCDictionary *sprites);
 
     // Size
     virtual const CCSize &getPreferredSize() const { return m_preferredSize; }
@@ -83,7 +95,9 @@ public:
     void ccTouchCancelled(CCTouch *touch, CCEvent *event) override;
 
 private:
-    void replaceChild(CCDictionary &table, CCNode *child, int z, CCControlState state);
+    void replaceChild(CCDictionary &table, CCNode *child, CCControlState state);
+    void replaceChildren(StrongRef<CCDictionary> &table, CCDictionary *children);
+    void addPart(CCNode *part);
     void layOutIfCurrent(CCControlState state);
     void endPress(CCControlEvent event);
 

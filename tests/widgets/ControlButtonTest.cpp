@@ -1,5 +1,6 @@
 #include "extensions/controls/CCControlButton.h"
 
+#include "engine/base/CCDictionary.h"
 #include "engine/base/CCString.h"
 #include "engine/labels/CCLabelTTF.h"
 #include "engine/nodes/CCLayerColor.h"
@@ -105,6 +106,18 @@ TEST_F(ControlButtonTest, targetsComeInOrderAndGoByMatch) {
     EXPECT_THAT(take(), ElementsAre(32));
 }
 
+TEST_F(ControlButtonTest, targetsOfASingleEvent) {
+    const auto other = StrongRef<Target>::adopt(new Target(events, 1000));
+    button->addTargetWithActionForControlEvent(target, kOnEvent, CCControlEventTouchUpInside);
+    button->addTargetWithActionForControlEvent(other, kOnEvent, CCControlEventTouchUpInside);
+    button->addTargetWithActionForControlEvent(other, kOnEvent, CCControlEventTouchDown);
+    stage.tap(CCPoint(300, 300));
+    EXPECT_THAT(take(), ElementsAre(1001, 32, 1032));
+    button->removeTargetWithActionForControlEvent(other, kOnEvent, CCControlEventTouchUpInside);
+    stage.tap(CCPoint(300, 300));
+    EXPECT_THAT(take(), ElementsAre(1001, 32));
+}
+
 TEST_F(ControlButtonTest, handlersMayTakeOutTargetsAndTheButton) {
     auto doomed = StrongRef<Target>::adopt(new Target(events, 1000));
     listen(*target, CCControlEventTouchUpInside);
@@ -151,6 +164,52 @@ TEST_F(ControlButtonTest, statesHaveLooksOfTheirOwnOrTheNormalOne) {
     button->setTitleTTFSizeForState(40, CCControlStateNormal);
     EXPECT_EQ(button->getTitleTTFSizeForState(CCControlStateHighlighted), 40);
     EXPECT_STREQ(button->getTitleBMFontForState(CCControlStateNormal), "");
+}
+
+TEST_F(ControlButtonTest, changesPartsAndWholeTables) {
+    const auto shown = [this] { return static_cast<CCLabelTTF *>(button->getTitleLabel())->getString(); };
+    const StrongRef<CCNode> oldLabel = button->getTitleLabel();
+    CCScale9Sprite *background = CCScale9Sprite::create();
+    button->setTitleLabel(CCLabelTTF::create("", "any", 20));
+    button->setBackgroundSprite(background);
+    EXPECT_STREQ(shown(), "Go");
+    EXPECT_TRUE(button->getTitleLabel()->isVisible());
+    EXPECT_FALSE(oldLabel->getParent());
+    EXPECT_EQ(button->getBackgroundSprite(), background);
+    EXPECT_TRUE(background->getContentSize().equals(CCSize(200, 60)));
+
+    const auto table = [](CCObject *normal, CCObject *disabled) {
+        CCDictionary *byState = CCDictionary::create();
+        byState->setObject(normal, std::intptr_t(CCControlStateNormal));
+        byState->setObject(disabled, std::intptr_t(CCControlStateDisabled));
+        return byState;
+    };
+    CCDictionary *titles = table(CCString::create("Buy"), CCString::create("Sold"));
+    CCDictionary *labels = table(CCLabelTTF::create("", "any", 20), CCLabelTTF::create("", "any", 30));
+    CCDictionary *sprites = table(CCScale9Sprite::create(), CCScale9Sprite::create());
+    const auto white = StrongRef<CCObject>::adopt(new CCColor3bObject(ccWHITE)),
+               grey = StrongRef<CCObject>::adopt(new CCColor3bObject(ccc3(9, 9, 9)));
+    CCDictionary *colors = table(white, grey);
+    button->setTitleDispatchTable(titles);
+    button->setTitleLabelDispatchTable(labels);
+    button->setTitleColorDispatchTable(colors);
+    button->setBackgroundSpriteDispatchTable(sprites);
+    EXPECT_EQ(button->getTitleDispatchTable(), titles);
+    EXPECT_EQ(button->getTitleLabelDispatchTable(), labels);
+    EXPECT_EQ(button->getTitleColorDispatchTable(), colors);
+    EXPECT_EQ(button->getBackgroundSpriteDispatchTable(), sprites);
+    EXPECT_STREQ(shown(), "Buy");
+    button->setEnabled(false);
+    EXPECT_STREQ(shown(), "Sold");
+    EXPECT_EQ(button->getCurrentTitleColor(), ccc3(9, 9, 9));
+    EXPECT_TRUE(button->getBackgroundSprite()->getContentSize().equals(CCSize(200, 60)));
+    EXPECT_EQ(button->getChildrenCount(), 4u) << "the old ones are gone";
+
+    button->setTitleLabelDispatchTable(nullptr);
+    button->setTitleDispatchTable(nullptr);
+    EXPECT_FALSE(button->getTitleLabel());
+    EXPECT_EQ(button->getChildrenCount(), 2u);
+    stage.frame();
 }
 
 } // namespace

@@ -51,6 +51,7 @@ TEST(DictionaryHelper, staysInsideArrays) {
     for (int index : {-1, 1, 2, 3, 2147483647})
         EXPECT_EQ(Json::getFloatValueFromArray_json(object, "list", index, 7), 7) << index;
     EXPECT_TRUE(Json::getDictionaryFromArray_json(object, "text", 0).IsNull());
+    EXPECT_STREQ(Json::shareHelper()->getSubDictionaryFromArray_json(object, "list", 1).GetString(), "two");
     EXPECT_FALSE(Json::isArrayIndexValid_json(object, 0));
 }
 

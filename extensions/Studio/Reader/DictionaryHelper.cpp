@@ -43,6 +43,11 @@ const char *toText(const JsonValue &value, const char *fallback) {
 
 } // namespace
 
+DictionaryHelper *DictionaryHelper::shareHelper() {
+    static DictionaryHelper s_helper;
+    return &s_helper;
+}
+
 bool DictionaryHelper::readFile(const char *fileName, rapidjson::Document &document) {
     unsigned long size = 0;
     const auto bytes = CCFileUtils::sharedFileUtils()->getFileData(fileName, "r", &size);

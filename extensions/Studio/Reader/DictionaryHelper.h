@@ -11,6 +11,9 @@ using JsonValue = rapidjson::Value;
 // of its array gives the caller's default or a null value. Texts and values live as long as their document.
 class DictionaryHelper {
 public:
+    // For callers that want an object; there is nothing in it.
+    static DictionaryHelper *shareHelper();
+
     // A whole file, found through the search paths. False where it can't be read, is no JSON or nests deeper than any
     // real file, so that whoever walks a document may call himself.
     static bool readFile(const char *fileName, rapidjson::Document &document);
@@ -25,6 +28,9 @@ public:
     // Elements of the array that a member holds
     static int getArrayCount_json(const JsonValue &object, const char *key, int fallback = 0);
     static const JsonValue &getDictionaryFromArray_json(const JsonValue &object, const char *key, int index);
+    static const JsonValue &getSubDictionaryFromArray_json(const JsonValue &object, const char *key, int index) {
+        return getDictionaryFromArray_json(object, key, index);
+    }
     static float getFloatValueFromArray_json(const JsonValue &object, const char *key, int index, float fallback = 0);
     static const char *getStringValueFromArray_json(const JsonValue &object, const char *key, int index,
                                                     const char *fallback = nullptr);
