@@ -47,6 +47,10 @@ class CBattleLayerData {
 public:
     static CBattleLayerData &getInstance();
 
+    void setPveBattleType(int type) { g_pveBattleType = type; }
+    void initPveBattleType() { g_pveBattleType = 0; } // of no kind
+    bool isBattlePveType(int type) const { return IsBattlePveType(type); }
+
     void setTapState(ControlMode mode) { m_controlMode = mode; }
     ControlMode getTapState() const; // a festival's battle is always automatic
     bool isTapStateNormal() const { return m_controlMode == ManualControl; }

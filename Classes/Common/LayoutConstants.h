@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/CCGeometry.h"
+#include "extensions/Studio/GUI/LayoutParameter.h"
 
 #include <array>
 
@@ -13,6 +14,7 @@ inline constexpr orvel2d::CCPoint AnchorBottomRight(1, 0);
 inline constexpr orvel2d::CCPoint AnchorBottomCenter(0.5f, 0);
 inline constexpr orvel2d::CCSize ZeroSize(0, 0);
 inline constexpr orvel2d::CCRect ZeroRect(0, 0, 0, 0);
+inline constexpr orvel2d::ui::Margin ZeroMargin(0, 0, 0, 0);
 
 inline constexpr orvel2d::CCPoint GoldEffectPoint(389, 989); // the gold that falls in a battle
 
@@ -87,4 +89,4 @@ inline constexpr SlotPoints BossSlotOffsets{{{0, 0},
 
 inline constexpr orvel2d::CCRect LayoutRect1(649, 1015, 110, 55);
 inline constexpr orvel2d::CCRect LayoutRect2(622, 189, 105, 60);
-inline constexpr orvel2d::CCRect ListTouchRect(278, 186, 205, 60); // the selection lists test touches against it
+inline constexpr orvel2d::CCRect ListTouchRect(278, 186, 205, 60); // for isTouchInRects, in a selection list's layout

@@ -50,7 +50,9 @@ public:
     void SetTouchBeganCallFunc(std::function<void(const TouchData &)> callback) {
         m_touchCallback = std::move(callback);
     }
-    orvel2d::CCTouch *GetEndedTouch() const { return m_endedTouch; } // the last, if it was a tap
+    void ReleaseTouchBeganCallFunc() { m_touchCallback = nullptr; }
+    const TouchData *GetBeganTouchData() const { return &m_touchData; } // what was last told
+    orvel2d::CCTouch *GetEndedTouch() const { return m_endedTouch; }    // the last, if it was a tap
 
     static bool IsTouchInNode(orvel2d::CCTouch *touch, orvel2d::CCNode *node);
 

@@ -81,6 +81,17 @@ TEST_F(ArenaLists, anEmptyOneOpensNothingAndTheNextDoes) {
     EXPECT_TRUE(isArenaOpen());
 }
 
+TEST_F(ArenaLists, eachIsEmptiedByItself) {
+    send(kArenaOpponents, 1, 1, 4);
+    arena.clearCompetitionRank();
+    send(kArenaRanking, 1, 1, 4);
+    EXPECT_EQ(arena.getCompetitionRankNum(), 0);
+    EXPECT_EQ(arena.getAreanRankNum(), 4);
+    EXPECT_FALSE(isArenaOpen()) << "it waits for its opponents again";
+    arena.clearAreanRank();
+    EXPECT_EQ(arena.getAreanRankNum(), 0);
+}
+
 TEST_F(ArenaLists, theyOpenNoArenaForTheRankingsOrAfterAVictory) {
     CRankListData::getInstance().setRankListLayerType(RanksForRankList);
     CRankListData::getInstance().setRankType(ArenaRanks);

@@ -97,6 +97,22 @@ TEST_F(Lists, tellTapsFromDrags) {
     }
 }
 
+TEST_F(Lists, tellOfTheLastTouchWhenAskedToo) {
+    Screen *screen = open(kCCScrollViewDirectionVertical);
+    const CCTableViewEX::TouchData *touch = screen->table->GetBeganTouchData();
+    EXPECT_FALSE(touch->cell);
+    stage.touchBegan({150, 350});
+    EXPECT_EQ(touch->cell, screen->table->cellAtIndex(7));
+    EXPECT_EQ(touch->index, 7);
+    EXPECT_TRUE(touch->began);
+    EXPECT_THAT(screen->take(), ElementsAre("press 7"));
+    screen->table->ReleaseTouchBeganCallFunc();
+    stage.touchMoved({150, 370});
+    stage.touchEnded({150, 370});
+    EXPECT_THAT(screen->take(), ElementsAre());
+    EXPECT_FALSE(touch->began);
+}
+
 TEST_F(Lists, aTapMayEndTheListItsScreenOrItsRows) {
     const StrongRef<Screen> screen = open(kCCScrollViewDirectionVertical);
     screen->react = [&] {

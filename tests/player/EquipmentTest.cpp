@@ -23,6 +23,8 @@ TEST_F(Equipment, CountsWhileItIsWorn) {
     EXPECT_FLOAT_EQ(bell->GetBattlePropValue(Attack), 60 + 66);
     EXPECT_FLOAT_EQ(bell->GetBattlePropValue(CriticalRate), 0.05f + 0.02f);
     EXPECT_EQ(bell->GetEquipUniqueIdByPos(1), sword->GetUniqueCode());
+    for (int slot = 0; slot <= 5; ++slot)
+        EXPECT_EQ(bell->IsTheHeroEquipOne(slot, sword->GetUniqueCode()), slot == 1) << slot;
     sword->SetLevel(3);
     EXPECT_FLOAT_EQ(bell->GetBattlePropValue(Attack), 60 + 71);
     sword->SetOwner(nullptr);

@@ -103,6 +103,27 @@ TEST_F(BattleData, WithoutAStageNothingIsShownOrKept) {
     EXPECT_EQ(data.getGoldDropNum(), 0);
 }
 
+TEST_F(BattleData, ItsKindIsInForceWhereTheClientFights) {
+    using Test = bool (*)();
+    constexpr Test kTests[] = {IsMissionBattle,        IsChallengeBattle, IsWizardBattle,           IsKillBossBattle,
+                               IsCrazyAdventureBattle, IsTreasureBattle,  IsFestivalChallengeBattle};
+    for (int type = MissionBattle; type <= FestivalBattle; ++type) {
+        data.setPveBattleType(type);
+        for (const int mode : {ClientsBattle, ServersBattle}) {
+            g_nBattleMode = mode;
+            for (int other = MissionBattle; other <= FestivalBattle; ++other) {
+                const bool isIt = other == type && mode == ClientsBattle;
+                EXPECT_EQ(data.isBattlePveType(other), isIt) << type << ", " << other;
+                EXPECT_EQ(IsBattlePveType(other), isIt) << type << ", " << other;
+                EXPECT_EQ(kTests[other - 1](), isIt) << type << ", " << other;
+            }
+        }
+    }
+    g_nBattleMode = ClientsBattle;
+    data.initPveBattleType();
+    EXPECT_FALSE(IsBattlePveType(FestivalBattle));
+}
+
 TEST_F(BattleData, TheWorldBossHasTheServersLifeAndHisDamageIsReportedOnce) {
     using Report = std::pair<int, int>;
     g_pveBattleType = BossBattle;

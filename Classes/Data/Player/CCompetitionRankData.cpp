@@ -33,8 +33,11 @@ void CCompetitionRankData::ResetData() {
 // The lists
 
 void CCompetitionRankData::List::beginPacket() {
-    if (std::exchange(isArriving, true))
-        return;
+    if (!std::exchange(isArriving, true))
+        clear();
+}
+
+void CCompetitionRankData::List::clear() {
     records.clear();
     isFinished = false;
 }

@@ -37,7 +37,8 @@ public:
     void beginCompetitionRankPacket() { m_opponents.beginPacket(); }
     void addCompetitionRankInfo(const Record &record) { add(m_opponents, record); }
     void setCompetitionRecvFinish() { m_opponents.finish(true); }
-    void clearAreanRank() { m_ranking.records.clear(); }
+    void clearAreanRank() { m_ranking.clear(); }
+    void clearCompetitionRank() { m_opponents.clear(); }
     void forgetOpenLists(); // the line was cut, or they are asked for anew: their rest won't come
     bool takeBothLists();   // true once, when both have arrived and neither is empty
     void setOpenLaterType(OpenLaterType type) { m_openLaterType = type; }
@@ -75,6 +76,7 @@ private:
         bool isFinished = false;
 
         void beginPacket();
+        void clear();
         void finish(bool isAwaited);
         const Record &at(int slot) const;
     };

@@ -106,6 +106,9 @@ public:
 
     // Equipment, by slot.
     std::uint64_t GetEquipUniqueIdByPos(int slot) const; // 0: nothing worn
+    bool IsTheHeroEquipOne(int slot, std::uint64_t equipCode) const {
+        return isEquipSlot(slot) && m_equipCodes[slot] == equipCode;
+    }
     CEquip *GetEquipByPos(int slot) const;
     void EquipAll(const std::uint64_t (&equipCodes)[kEquipSlots + 1]); // the first is no slot
     void UnequipAll();

@@ -28,17 +28,30 @@ inline bool isOpeningBattle() {
     return g_playMode != OpeningFought;
 }
 
-template <PveBattleType kType>
-bool IsBattlePveType() { // none is in force in the arena
-    return g_pveBattleType == kType && isClientBattle();
+inline bool IsBattlePveType(int type) { // none is in force in the arena
+    return g_pveBattleType == type && isClientBattle();
 }
-inline constexpr auto IsMissionBattle = IsBattlePveType<MissionBattle>;
-inline constexpr auto IsChallengeBattle = IsBattlePveType<ActivityBattle>;
-inline constexpr auto IsWizardBattle = IsBattlePveType<WizardBattle>;
-inline constexpr auto IsKillBossBattle = IsBattlePveType<BossBattle>;
-inline constexpr auto IsCrazyAdventureBattle = IsBattlePveType<CrazyAdventureBattle>;
-inline constexpr auto IsTreasureBattle = IsBattlePveType<TreasureBattle>;
-inline constexpr auto IsFestivalChallengeBattle = IsBattlePveType<FestivalBattle>;
+inline bool IsMissionBattle() {
+    return IsBattlePveType(MissionBattle);
+}
+inline bool IsChallengeBattle() {
+    return IsBattlePveType(ActivityBattle);
+}
+inline bool IsWizardBattle() {
+    return IsBattlePveType(WizardBattle);
+}
+inline bool IsKillBossBattle() {
+    return IsBattlePveType(BossBattle);
+}
+inline bool IsCrazyAdventureBattle() {
+    return IsBattlePveType(CrazyAdventureBattle);
+}
+inline bool IsTreasureBattle() {
+    return IsBattlePveType(TreasureBattle);
+}
+inline bool IsFestivalChallengeBattle() {
+    return IsBattlePveType(FestivalBattle);
+}
 
 // A challenge's activity is a hunt for materials or an event copy.
 constexpr bool IsMaterialActivity(int activityId) {
