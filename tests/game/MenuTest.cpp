@@ -121,19 +121,24 @@ TEST_F(Menu, playersPageCountsTheStaminaThatIsMissing) {
     const int limit = player.GetTiliLimt();
     const struct {
         int missing, seconds;
-        const char *next, *full;
+        const char *next, *full; // null: nothing is counted
     } cases[] = {
         {10, 200, "3:20", "00:48:20"},
+        {0, 100, nullptr, nullptr},
         {1, 245, "4:05", "00:04:05"},
-        {0, 100, "Full", "Full"},
-        {-20, 100, "Full", "Full"},
+        {-20, 100, nullptr, nullptr},
     };
+    ui::Widget *counting = findWidget(page->GetLayout(), "counting"), *isFull = findWidget(page->GetLayout(), "full");
     for (const auto &[missing, seconds, next, full] : cases) {
         player.SetCurTili(limit - missing);
         player.SetCurTiliTickTime(seconds);
         page->onStaminaChanged();
-        EXPECT_EQ(textOf(page, 14), next) << missing;
-        EXPECT_EQ(textOf(page, 15), full) << missing;
+        EXPECT_EQ(counting->isVisible(), next != nullptr) << missing;
+        EXPECT_EQ(isFull->isVisible(), !next) << missing;
+        if (next) {
+            EXPECT_EQ(textOf(findWidget<ui::Label>(counting, 14)), next) << missing;
+            EXPECT_EQ(textOf(findWidget<ui::Label>(counting, 15)), full) << missing;
+        }
         EXPECT_EQ(textOf(page, 10), std::to_string(limit - missing) + "/" + std::to_string(limit));
     }
     press(page, 17); // its VIP sign leads on

@@ -112,7 +112,7 @@ Script meetsWithTrouble(Traveller &traveller) {
     co_await traveller.taps("buy_tips_layer/7");
     co_await traveller.taps(kTenForGold);
     co_await traveller.taps("money_product_layer/8");
-    co_await traveller.taps("conjure_equiplayer/'Recharge'");
+    co_await traveller.taps("conjure_equiplayer/4");
     co_await traveller.taps("shoplayer/close");
 
     traveller.suffers("result 22");

@@ -111,7 +111,7 @@ Script buysLevels(Traveller &traveller) {
 Script raisesSkills(Traveller &traveller) {
     co_await traveller.orders("points 1");
     co_await traveller.taps("shengelayer/'Skills'");
-    co_await traveller.shows("skills", "heroinfo_skill_layer/9/'Opens at evolution 8'");
+    co_await traveller.shows("skills", "heroinfo_skill_layer/9/'Opens at purple +2'");
     const int left = player().GetCurGold() - numberAt(kSkill + "/8");
     co_await traveller.taps(kSkill);
     EXPECT_EQ(player().GetCurGold(), left);

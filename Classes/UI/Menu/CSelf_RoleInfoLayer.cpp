@@ -1,12 +1,10 @@
 #include "Classes/UI/Menu/CSelf_RoleInfoLayer.h"
 
-#include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/TouchPriorities.h"
 #include "Classes/UI/Home/CMainTopLayer.h"
-#include "Classes/UI/Shared/SharedTexts.h"
 #include "Classes/UI/Shops/ShopScreens.h"
 
 using namespace orvel2d;
@@ -34,8 +32,9 @@ bool CSelf_RoleInfoLayer::init() {
     m_level = find<ui::Label>(8);
     m_stamina = find<ui::Label>(10);
     m_battleValue = find<ui::Label>(13);
-    m_nextPoint = find<ui::Label>(14);
-    m_untilFull = find<ui::Label>(15);
+    m_counting = find("counting");
+    m_nextPoint = find<ui::Label>(14, m_counting);
+    m_untilFull = find<ui::Label>(15, m_counting);
     m_vip = {.sign = find<ui::ImageView>(17), .digits = {find<ui::ImageView>(18), find<ui::ImageView>(19)}};
     onTap(6, [this] { close(); });
     RefreshHeadIcon();
@@ -75,10 +74,10 @@ void CSelf_RoleInfoLayer::RefreshTiliInfo(bool refreshCount) {
     const int stamina = player.GetCurTili(), limit = player.GetTiliLimt();
     if (refreshCount)
         m_stamina->setText(formatString("%d/%d", stamina, limit));
-    if (stamina >= limit) {
-        m_nextPoint->setText(GetString(kFullText));
-        return m_untilFull->setText(GetString(kFullText));
-    }
+    m_counting->setVisible(stamina < limit);
+    find("full")->setVisible(stamina >= limit);
+    if (stamina >= limit)
+        return;
     int minutes = 0, seconds = 0;
     player.GetCurTiliTickTime(minutes, seconds);
     const int minutesInAll = minutes + kMinutesAPoint * (limit - std::max(stamina, 0) - 1);

@@ -29,6 +29,7 @@ private:
     orvel2d::ui::Label *m_name = nullptr;
     orvel2d::ui::Label *m_stamina = nullptr;
     orvel2d::ui::Label *m_battleValue = nullptr;
+    orvel2d::ui::Widget *m_counting = nullptr; // until the next point, and until all are back
     orvel2d::ui::Label *m_nextPoint = nullptr;
     orvel2d::ui::Label *m_untilFull = nullptr;
     orvel2d::ui::Label *m_gold = nullptr;

@@ -13,7 +13,6 @@ enum SharedText : std::uint32_t {
     kNoNameText = 248,
     kClaimText = 302,
     kLevelNumberText = 307,
-    kFullText = 309,
     kUpText = 325,
     kMaxText = 326,
 };
