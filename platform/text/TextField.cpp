@@ -246,12 +246,13 @@ void TextField::replace(const Selection &range, const std::string &text) {
 }
 
 void TextField::insertText(const std::string &text) {
+    if (text == "\n") {
+        endEditing();
+        return m_owner.didPressReturn();
+    }
     m_marked.clear();
     m_markedCaret = 0;
-    if (text != "\n")
-        return replace(selection(), oneLine(text));
-    endEditing();
-    m_owner.didPressReturn();
+    replace(selection(), oneLine(text));
 }
 
 void TextField::deleteBackward() {

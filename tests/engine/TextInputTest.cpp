@@ -93,7 +93,7 @@ TEST(TextInput, keyboardNoticesAreInDesignPoints) {
     EXPECT_TRUE(receiver.m_info.end.equals({0, 0, 768, 40}));
 }
 
-TEST(TextInput, aTapFinishesWhatTheInputMethodHolds) {
+TEST(TextInput, aTapOrReturnFinishesWhatTheInputMethodHolds) {
     Stage stage;
     Receiver receiver("field");
     told();
@@ -108,4 +108,9 @@ TEST(TextInput, aTapFinishesWhatTheInputMethodHolds) {
     view->setMarkedText("hao", 3);
     stage.tap({10, 10});
     EXPECT_EQ(told(), "field attached field shows field+你 field+hao field detached ");
+
+    receiver.attachWithIME();
+    view->setMarkedText("ma", 2);
+    view->insertText("\n");
+    EXPECT_TRUE(told().ends_with("field+ma field+\n ")) << "so does return";
 }

@@ -130,6 +130,12 @@ TEST_F(TextFieldTest, composesBetweenWhatIsThere) {
     field.endEditing();
     EXPECT_EQ(field.text(), "ni") << "what it held at the end was typed";
     EXPECT_TRUE(take().ends_with("ni|ended "));
+
+    field.beginEditing();
+    field.setMarkedText("hao", 3);
+    take();
+    field.insertText("\n");
+    EXPECT_EQ(take(), "nihao|ended return ") << "also when return is what ends it";
 }
 
 TEST_F(TextFieldTest, returnEndsTheEditing) {

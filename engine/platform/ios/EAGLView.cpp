@@ -157,6 +157,8 @@ bool EAGLView::resignFirstResponder() {
 }
 
 void EAGLView::insertText(const std::string &text) {
+    if (text == "\n")
+        unmarkText(); // it was typed, too
     m_markedText.clear();
     CCIMEDispatcher::sharedDispatcher()->dispatchInsertText(text.c_str(), int(text.size()));
 }
