@@ -50,8 +50,8 @@ enum InterfaceIndex : int {
     DonateInterface = 48,
     AllianceShopInterface = 49,
     BattleValueActivityInterface = 50,
+    kInterfaceCount // index 0 stands for none
 };
-inline constexpr int kInterfaceCount = 51; // index 0 stands for none
 
 void OpenInterface(int index); // the one that is shown already stays as it is
 void CloseInterface(int index);

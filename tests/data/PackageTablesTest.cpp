@@ -143,7 +143,7 @@ const Case kCases[] = {
     {"EveryDayTask", "id name activityPoints",
      FOUND(game().GetEveryDayTaskBaseDataByID(row["id"]), it->id, it->name, it->activityPoints)},
     {"GameActivity", "id name dailyChallenges",
-     FOUND(game().GetGameActivity(row["id"]), it->id, it->texts3[0], it->dailyChallenges)},
+     FOUND(game().GetGameActivity(row["id"]), it->id, it->name, it->dailyChallenges)},
     {"GameSound", "id ios loops", FOUND(game().GetSoundBaseDataByMap(row["id"]), it->id, it->file, it->loop)},
     {"GameSound", "id", FOUND(game().GetSoundBaseDataByArray(row.place - 1), it->id)},
     {"GrowthPlan", "id diamonds", FOUND(game().GetGrowUpData(row["id"]), it->id, it->amount)},

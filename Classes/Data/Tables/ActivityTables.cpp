@@ -78,8 +78,8 @@ void ActivityItem::initialize() {
 
 void CGameActivityData::readBuffer() {
     const auto readRow = [](auto &cells, ActivityItem &row) {
-        cells(row.id, row.picture, row.texts3, row.pageSlot, row.value7, row.buttonImage, row.text9, row.value10,
-              row.texts11, row.dailyChallenges, row.missions, row.values27);
+        cells(row.id, row.picture, row.name, row.line, row.text5, row.pageSlot, row.value7, row.buttonImage, row.text9,
+              row.value10, row.texts11, row.dailyChallenges, row.missions, row.values27);
     };
     readRows(readRow, &ActivityItem::id);
 }

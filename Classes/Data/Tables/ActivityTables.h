@@ -85,7 +85,9 @@ protected:
 struct ActivityItem {
     std::int32_t id;
     const char *picture; // json/texture/pic/%s.png
-    const char *texts3[3];
+    const char *name;
+    const char *line;
+    const char *text5;
     std::int32_t pageSlot; // from 1
     std::int32_t value7;
     std::int32_t buttonImage; // not shown: every door has the same button

@@ -8,7 +8,7 @@ namespace Dunmarrow {
 
 void CEveryDayTaskData::readBuffer() {
     const auto readRow = [](auto &cells, SEveryDayTaskData &row) {
-        cells(row.id, row.type, row.name, row.value4, row.value5, row.text6, row.target, row.lowestLevel,
+        cells(row.id, row.type, row.name, row.value4, row.value5, row.line, row.target, row.lowestLevel,
               row.highestLevel, row.activityPoints, row.text11, row.values12, row.rewards);
     };
     readRows(readRow, &SEveryDayTaskData::id);

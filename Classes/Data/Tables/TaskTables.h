@@ -17,7 +17,7 @@ struct SEveryDayTaskData {
     const char *name;
     float value4;
     std::int32_t value5;
-    const char *text6;
+    const char *line; // what is to be done
     std::int32_t target;
     std::int32_t lowestLevel, highestLevel; // of the player; for type 15, VIP levels
     std::int32_t activityPoints;

@@ -47,7 +47,7 @@ void CEveryDayTaskLayer::reloadTaskList() {
         const CEveryDayUIData::TaskSlot &slot = *today().getTaskInfo(place);
         const SEveryDayTaskData &task = *slot.task;
         rows.push_back({.title = task.name,
-                        .text = say(kTaskLineText, task.text6, task.activityPoints),
+                        .text = say(kTaskLineText, task.line, task.activityPoints),
                         .done = slot.progress,
                         .aim = task.target,
                         .rewards = listOf(task.rewards),

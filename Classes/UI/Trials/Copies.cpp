@@ -23,7 +23,7 @@ std::vector<const ActivityItem *> openCopies(bool (*isWanted)(int activityId)) {
 }
 
 std::string nameOf(const ActivityItem &copy) {
-    return textOf(copy.texts3[0]);
+    return textOf(copy.name);
 }
 
 int attemptsLeft(const ActivityItem &copy) {
@@ -34,7 +34,7 @@ int attemptsLeft(const ActivityItem &copy) {
 DoorRow doorOf(const ActivityItem &copy, int level) {
     return {.picture = formatString("json/texture/pic/%s.png", textOf(copy.picture)),
             .name = nameOf(copy),
-            .line = textOf(copy.texts3[1]),
+            .line = textOf(copy.line),
             .level = level,
             .enter = {.act = [id = copy.id] { openCopyStages(id); }}};
 }
