@@ -46,7 +46,8 @@ bool CCTableViewEX::ccTouchBegan(CCTouch *touch, CCEvent *event) {
     if (!CCTableView::ccTouchBegan(touch, event))
         return false;
     m_touchStart = touch->getLocation();
-    m_touchData = {.index = indexUnder(touch)};
+    m_mayTap = !isTouchMoved();
+    m_touchData = {.index = m_mayTap ? indexUnder(touch) : -1};
     tellTouch(touch, true);
     return true;
 }
@@ -58,7 +59,8 @@ void CCTableViewEX::ccTouchMoved(CCTouch *touch, CCEvent *event) {
 
 bool CCTableViewEX::isTap(CCTouch *touch) const {
     constexpr float kReach = 7;
-    return touchCount() == 1 && (!isTouchMoved() || pointDistance(m_touchStart, touch->getLocation()) < kReach);
+    return m_mayTap && touchCount() == 1 &&
+           (!isTouchMoved() || pointDistance(m_touchStart, touch->getLocation()) < kReach);
 }
 
 void CCTableViewEX::ccTouchEnded(CCTouch *touch, CCEvent *event) {
@@ -112,7 +114,7 @@ void CCTableViewEX::adjustScrollView() {
     if (cell <= 0 || m_adjustSpeed <= 0 || onwards == 0)
         return;
 
-    unscheduleAllSelectors(); // it coasts no further
+    stopScrolling(); // it coasts no further
 
     const CCPoint offset = getContentOffset(), min = minContainerOffset();
     const float passed = std::abs(isHorizontal ? offset.x : offset.y - min.y);

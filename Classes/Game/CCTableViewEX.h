@@ -72,6 +72,7 @@ private:
     bool m_adjustEnabled = false;
     float m_adjustRatio = 0.5f;
     float m_adjustSpeed = 160;
+    bool m_mayTap = false; // the finger hasn't come to stop the list
     orvel2d::CCPoint m_touchStart;
     orvel2d::CCPoint m_dragged; // by the last touch, from its start to its end
     orvel2d::StrongRef<orvel2d::CCTouch> m_endedTouch;

@@ -6,6 +6,8 @@
 #include "extensions/Studio/GUI/Widget.h"
 #include "extensions/controls/CCScrollView.h"
 
+#include <cmath>
+
 using namespace orvel2d;
 using orvel2d::extension::CCScrollView;
 
@@ -25,26 +27,29 @@ void TouchGroupEx::registerWithTouchDispatcher() {
     CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, getTouchPriority(), swallowsTouches);
 }
 
-bool TouchGroupEx::isListDragged() const {
+// The finger moves the list, or has slipped aside.
+bool TouchGroupEx::isPressLost(const CCTouch *touch) const {
+    constexpr float kFarthest = 35;
     const CCScrollView *list = enclosing<CCScrollView>(this);
-    return list && list->isTouchMoved();
+    const float aside = touch->getLocationInView().x - touch->getStartLocationInView().x;
+    return list && (list->isTouchMoved() || std::abs(aside) > kFarthest);
 }
 
 bool TouchGroupEx::ccTouchBegan(CCTouch *touch, CCEvent *event) {
     CCScrollView *list = enclosing<CCScrollView>(this);
-    if (list && !(list->getViewRect().containsPoint(touch->getLocation()) && isWithinReach(list)))
+    if (list && (list->isMoving() || !list->getViewRect().containsPoint(touch->getLocation()) || !isWithinReach(list)))
         return false;
     return TouchGroup::ccTouchBegan(touch, event);
 }
 
 void TouchGroupEx::ccTouchMoved(CCTouch *touch, CCEvent *event) {
-    if (isListDragged())
+    if (isPressLost(touch))
         return ccTouchCancelled(touch, event);
     TouchGroup::ccTouchMoved(touch, event);
 }
 
 void TouchGroupEx::ccTouchEnded(CCTouch *touch, CCEvent *event) {
-    if (isListDragged())
+    if (isPressLost(touch))
         return ccTouchCancelled(touch, event);
     std::vector<StrongRef<CCNode>> screen; // a row's handler may close the screen that it belongs to
     for (CCNode *above = getParent(); above; above = above->getParent())

@@ -6,7 +6,7 @@ namespace Dunmarrow {
 
 // The widgets of a list's row. With `swallowsTouches` off, a drag that begins on one of them moves the list too, and is
 // no press from then on. Set it before the group enters the scene. What the list has scrolled out of its view takes no
-// touches.
+// touches, nor does a list that moves: the finger stops it, and presses nothing.
 class TouchGroupEx : public orvel2d::ui::TouchGroup {
 public:
     static TouchGroupEx *create() { return orvel2d::createObject<TouchGroupEx>(); }
@@ -19,7 +19,7 @@ public:
     bool swallowsTouches = true;
 
 private:
-    bool isListDragged() const;
+    bool isPressLost(const orvel2d::CCTouch *touch) const;
 };
 
 // The nearest node of this class that another lies in; null for none.

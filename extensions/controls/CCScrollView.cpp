@@ -111,7 +111,16 @@ void CCScrollView::setContentOffsetInDuration(const CCPoint &offset, float secon
     schedule(schedule_selector(CCScrollView::performedAnimatedScroll));
 }
 
+unsigned CCScrollView::framesSinceStep() const {
+    return CCDirector::sharedDirector()->getTotalFrames() - m_stepFrame;
+}
+
+void CCScrollView::noteStep() {
+    m_stepFrame = CCDirector::sharedDirector()->getTotalFrames();
+}
+
 void CCScrollView::stopScrolling() {
+    m_stepFrame = kLongAgo;
     m_container->stopActionByTag(kOffsetAction);
     unschedule(schedule_selector(CCScrollView::performedAnimatedScroll));
     unschedule(schedule_selector(CCScrollView::decelerateScrolling));
@@ -119,9 +128,9 @@ void CCScrollView::stopScrolling() {
 
 void CCScrollView::performedAnimatedScroll(float) {
     if (m_dragging)
-        unschedule(schedule_selector(CCScrollView::performedAnimatedScroll));
-    else
-        tellScrolled();
+        return unschedule(schedule_selector(CCScrollView::performedAnimatedScroll));
+    noteStep();
+    tellScrolled();
 }
 
 void CCScrollView::stoppedAnimatedScroll(CCNode *) {
@@ -152,6 +161,7 @@ void CCScrollView::decelerateScrolling(float) {
     if (m_dragging)
         return unschedule(schedule_selector(CCScrollView::decelerateScrolling));
 
+    noteStep();
     const CCPoint place = getContentOffset() + m_scrollDistance;
     m_container->setPosition(place);
     m_scrollDistance = m_scrollDistance * kDeceleration;
@@ -240,6 +250,8 @@ bool CCScrollView::ccTouchBegan(CCTouch *touch, CCEvent *) {
         m_touches.emplace_back(touch);
     if (m_touches.size() == 1) {
         m_touchPoint = convertTouchToNodeSpace(touch);
+        m_touchMoved = isMoving();
+        m_stepFrame = kLongAgo;
         m_dragging = true;
         m_scrollDistance = CCPointZero;
         m_touchLength = 0;
@@ -280,6 +292,7 @@ void CCScrollView::scrollWithTouch() {
     else if (m_direction == kCCScrollViewDirectionHorizontal)
         move.y = 0;
     m_scrollDistance = move;
+    noteStep();
     setContentOffset(getContentOffset() + move);
 }
 
@@ -296,9 +309,12 @@ void CCScrollView::zoomWithTouches() {
         setZoomScale(getZoomScale() * length / m_touchLength);
 }
 
-// A touch handler may have hidden the view or closed its screen: the touch goes all the same.
+// A touch handler may have hidden the view or closed its screen: the touch goes all the same. Content on which the
+// finger has rested before it left stays there.
 void CCScrollView::ccTouchEnded(CCTouch *touch, CCEvent *) {
-    const bool coasts = m_visible && m_running && m_touchMoved && m_touches.size() == 1 && isTracked(touch);
+    constexpr unsigned kShortRest = 4;
+    const bool coasts =
+        m_visible && m_running && m_touches.size() == 1 && isTracked(touch) && framesSinceStep() <= kShortRest;
     dropTouch(touch);
     if (coasts)
         schedule(schedule_selector(CCScrollView::decelerateScrolling));
@@ -313,8 +329,10 @@ void CCScrollView::ccTouchCancelled(CCTouch *touch, CCEvent *) {
 
 // A finger may have stopped the content past its end, or held it there when the screen went.
 void CCScrollView::slideBack() {
-    if (m_running && m_touches.empty() && !m_container->getActionByTag(kOffsetAction))
-        relocateContainer(true);
+    if (!m_running || !m_touches.empty() || m_container->getActionByTag(kOffsetAction))
+        return;
+    m_stepFrame = kLongAgo; // whatever a finger did, it stands now
+    relocateContainer(true);
 }
 
 // Drawing

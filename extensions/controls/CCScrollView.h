@@ -48,7 +48,9 @@ public:
     virtual void setDirection(int direction) { m_direction = direction; }
     int getDirection() const { return m_direction; }
     void setBounceable(bool bounceable) { m_bounceable = bounceable; } // whether a finger may pull it past its ends
-    bool isTouchMoved() const { return m_touchMoved; }                 // the finger has gone further than a tap's may
+    // The finger has gone further than a tap's may, or has come to stop the content.
+    bool isTouchMoved() const { return m_touchMoved; }
+    bool isMoving() const { return framesSinceStep() <= 1; }
 
     // Size of the content.
     void setContentSize(const CCSize &size) override;
@@ -88,6 +90,8 @@ protected:
     std::size_t touchCount() const { return m_touches.size(); }
 
 private:
+    unsigned framesSinceStep() const;
+    void noteStep();
     void beforeDraw();
     void afterDraw();
     void forgetTouches();
@@ -104,7 +108,9 @@ private:
     bool m_dragging = false;
     StrongRef<CCNode> m_container;
     bool m_touchMoved = false;
-    CCPoint m_maxInset; // how far coasting may carry it
+    static constexpr unsigned kLongAgo = 1u << 31;
+    unsigned m_stepFrame = kLongAgo; // in which a finger or itself has moved it last
+    CCPoint m_maxInset;              // how far coasting may carry it
     CCPoint m_minInset;
     bool m_bounceable = false;
     bool m_clippingToBounds = false;

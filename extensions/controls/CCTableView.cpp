@@ -221,7 +221,7 @@ void CCTableView::onExit() {
 bool CCTableView::ccTouchBegan(CCTouch *touch, CCEvent *event) {
     if (!CCScrollView::ccTouchBegan(touch, event))
         return false;
-    if (touchCount() != 1) {
+    if (touchCount() != 1 || isTouchMoved()) {
         unhighlightTouchedCell();
         return true;
     }

@@ -173,6 +173,28 @@ TEST_F(Lists, glideToTheNextCell) {
     }
 }
 
+TEST_F(Lists, areStoppedByATapThatMeansNoCell) {
+    for (const bool snaps : {false, true}) {
+        Screen *screen = open(kCCScrollViewDirectionVertical, 100);
+        screen->table->SetAdjustEnabled(snaps);
+        stage.touchBegan({150, 350});
+        for (const float up : {20, 90, 160})
+            stage.touchMoved({150, 350 + up});
+        stage.touchEnded({150, 510});
+        stage.frames(4);
+        screen->take();
+        stage.touchBegan({150, 250});
+        stage.frame();
+        stage.touchMoved({152, 251});
+        stage.touchEnded({152, 251});
+        EXPECT_THAT(screen->take(), ElementsAre()) << snaps;
+        stage.frames(60);
+        stage.tap({150, 250});
+        EXPECT_EQ(screen->take().size(), 2u) << snaps;
+        scene->ClearAllLayers();
+    }
+}
+
 TEST_F(Lists, scrollToACellThatIsOutOfView) {
     struct {
         int direction, order, index;

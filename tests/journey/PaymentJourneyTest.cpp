@@ -15,9 +15,27 @@ namespace {
 constexpr int kDiamondsAtFirst = 200'000;
 const orvel2d::CCPoint kMoreDiamonds(722, 1168); // the plus on the top bar
 
+// Wherever a click meets the list while it runs, a price may be under it.
+Script stopsTheOffers(Traveller &traveller) {
+    const auto price = [](int row) { return "shoplayer/rows/[" + std::to_string(row) + "]/3"; };
+    for (const int row : {2, 3, 4, 5}) {
+        co_await traveller.presses(price(3));
+        co_await traveller.moves({0, 90}, 0.1);
+        co_await traveller.lifts();
+        const orvel2d::CCPoint before = Traveller::placeOf(price(row));
+        co_await traveller.frames(2);
+        EXPECT_FALSE(before.equals(Traveller::placeOf(price(row)))) << "it runs";
+        co_await traveller.tapsAt(Traveller::placeOf(price(row)));
+        EXPECT_FALSE(Traveller::find("chongzhi_tips_layer"));
+        co_await traveller.scrollsTo(price(0));
+    }
+    EXPECT_EQ(player().GetCurDiamond(), kDiamondsAtFirst);
+}
+
 Script paysForTheFirstTime(Traveller &traveller) {
     co_await traveller.tapsAt(kMoreDiamonds);
     co_await traveller.shows("offers", "shoplayer/'50000 / 100000'");
+    co_await stopsTheOffers(traveller);
     co_await traveller.taps("shoplayer/'Privileges'");
     co_await traveller.taps("shoplayer/19/21");
     co_await traveller.taps("shoplayer/19/10");

@@ -56,6 +56,12 @@ TEST_F(List, aDragThatBeginsOnAButtonScrollsAndPressesNothing) {
     list->toStart();
     drag(button(3), 3, 1);
     EXPECT_THAT(used, ElementsAre(3)) << "a finger that trembles";
+    for (const float aside : {30, 40}) {
+        stage.touchBegan(button(2));
+        stage.touchMoved(button(2) + CCPoint(aside, 0));
+        stage.touchEnded(button(2));
+        EXPECT_THAT(used, ElementsAre(3, 2)) << "and one that slips aside, but not far: " << aside;
+    }
 
     const CCPoint reward = middleOf(list->rowAt(2)->find("reward"));
     stage.touchBegan(reward);
@@ -64,6 +70,34 @@ TEST_F(List, aDragThatBeginsOnAButtonScrollsAndPressesNothing) {
     stage.touchMoved(reward + CCPoint(0, 50));
     EXPECT_FALSE(CItemTipInfoLayer::isOpen());
     stage.touchEnded(reward);
+}
+
+TEST_F(List, aClickThatStopsItPressesNothing) {
+    show(200);
+    const auto firstWholeRow = [&] {
+        std::size_t row = 0;
+        while (!list->rowAt(row) || topOf(row) > 980)
+            ++row;
+        return row;
+    };
+    for (const char *part : {"use", "reward"}) {
+        for (const std::size_t place : {0, 1, 2, 3, 4}) {
+            list->toStart();
+            drag(button(4), 150, 5);
+            stage.frames(10);
+            const std::size_t row = firstWholeRow() + place;
+            const CCPoint there = middleOf(list->rowAt(row)->find(part));
+            stage.touchBegan(there);
+            stage.frames(5);
+            EXPECT_EQ(middleOf(list->rowAt(row)->find(part)).y, there.y) << "it stands";
+            EXPECT_FALSE(CItemTipInfoLayer::isOpen());
+            stage.touchEnded(there);
+            EXPECT_THAT(used, IsEmpty()) << part << " " << place;
+        }
+    }
+    const std::size_t row = firstWholeRow();
+    stage.tap(button(row));
+    EXPECT_THAT(used, ElementsAre(row)) << "the next click does";
 }
 
 TEST_F(List, takesTouchesOnlyWhereAndWhileItsScreenDoes) {

@@ -91,6 +91,16 @@ TEST_F(CCScrollViewTest, followsTheFingerAndCoasts) {
     EXPECT_NEAR(offset(), -1320 + 20 / 0.05, 25);
 }
 
+TEST_F(CCScrollViewTest, staysWhereAFingerHasHeldIt) {
+    pull(20, 5);
+    stage.frames(30);
+    const float held = offset();
+    release();
+    EXPECT_FALSE(view->isMoving());
+    stage.frames(30);
+    EXPECT_EQ(offset(), held);
+}
+
 TEST_F(CCScrollViewTest, comesBackFromPastItsEnds) {
     view->setContentOffset(CCPoint(0, -100));
     pull(50, 6);

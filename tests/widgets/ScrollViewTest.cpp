@@ -199,6 +199,42 @@ TEST_F(ScrollViewTest, takesOverTheTouchOfAChild) {
     EXPECT_THAT(listening->touches, ElementsAre(began, moved, cancelled));
 }
 
+TEST_F(ScrollViewTest, aFingerThatStopsItPressesNothing) {
+    using enum TouchEventType;
+    const auto place = [&] { return button->convertToWorldSpace(CCPointZero); };
+    const auto expectNothingPressed = [&](const char *how) {
+        EXPECT_TRUE(view->hitTest(place())) << how;
+        stage.touchBegan(place());
+        stage.touchMoved(place() + CCPoint(2, 0));
+        stage.touchEnded(place());
+        EXPECT_THAT(std::exchange(listening->touches, {}), ElementsAre(moved, cancelled)) << how;
+        stage.frames(30);
+        stage.tap(place());
+        EXPECT_THAT(std::exchange(listening->touches, {}), ElementsAre(began, ended)) << how;
+    };
+    view->jumpToDestination(CCPoint(0, -1000 + 200));
+    view->setInnerContainerSize(CCSize(300, 3000));
+    button->setPosition(CCPoint(150, 2300));
+    view->jumpToTop();
+    drag(CCPoint(0, 20), 10);
+    release();
+    stage.frames(5);
+    expectNothingPressed("thrown");
+
+    view->setBounceEnabled(true);
+    button->setPosition(CCPoint(150, 2900));
+    view->jumpToTop();
+    drag(CCPoint(0, -20), 8);
+    release();
+    stage.frames(5);
+    expectNothingPressed("springing back");
+
+    view->startAutoScrollChildrenWithDestination(CCPoint(0, -2300), 0.5f, true);
+    stage.frames(5);
+    stage.tap(place());
+    EXPECT_THAT(listening->touches, ElementsAre(began, ended)) << "moved by its screen, not by a finger";
+}
+
 TEST_F(ScrollViewTest, followsTheLastFingerOnly) {
     const CCPoint first(150, 300), second(250, 600);
     stage.touchBegan(first, 0);

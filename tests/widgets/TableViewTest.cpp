@@ -178,7 +178,7 @@ TEST_F(TableViewTest, tapsDragsAndSecondFingers) {
     EXPECT_EQ(screen->takeLog(), "+1 -1");
 }
 
-TEST_F(TableViewTest, aTapStopsAMovingListAndMeansTheRowBelowIt) {
+TEST_F(TableViewTest, aTapThatStopsAMovingListMeansNoRow) {
     open(100);
     stage.touchBegan(row(5));
     for (int i = 1; i <= 4; ++i) {
@@ -194,6 +194,8 @@ TEST_F(TableViewTest, aTapStopsAMovingListAndMeansTheRowBelowIt) {
     stage.frames(5);
     EXPECT_EQ(screen->table->getContentOffset().y, stopped);
     stage.touchEnded(row(0));
+    EXPECT_EQ(screen->takeLog(), "");
+    stage.tap(row(0));
     const int hidden = int((stopped - screen->table->minContainerOffset().y + kRow / 2) / kRow);
     const std::string under = std::to_string(hidden);
     EXPECT_EQ(screen->takeLog(), "+" + under + " -" + under + " tapped " + under);

@@ -288,7 +288,7 @@ void ScrollView::startAutoScrollChildrenWithOriginalSpeed(const CCPoint &directi
 }
 
 void ScrollView::stopAutoScrollChildren() {
-    m_autoScroll = false;
+    m_autoScroll = m_isThrown = false;
     m_autoScrollOriginalSpeed = 0;
     m_autoScrollTime = 0;
 }
@@ -413,6 +413,7 @@ void ScrollView::endRecordSlidAction() {
         startAutoScrollChildrenWithOriginalSpeed(pointNormalize(way), speed, true, kInertiaAcceleration);
         m_slidTime = 0;
     }
+    m_isThrown = m_autoScrollOriginalSpeed > 0;
 }
 
 // At the nearest place where it may.

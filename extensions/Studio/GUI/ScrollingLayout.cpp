@@ -12,6 +12,7 @@ ScrollingLayout::~ScrollingLayout() = default;
 void ScrollingLayout::press(CCTouch *touch, const CCPoint &point) {
     m_finger = touch;
     m_pressed = true;
+    m_hasStopped = isGliding();
     handlePressLogic(point);
 }
 
@@ -56,10 +57,14 @@ void ScrollingLayout::interceptTouchEvent(TouchEventType phase, Widget *sender, 
 
 void ScrollingLayout::handleChildTouchEvent(Widget *sender, TouchEventType phase, const CCPoint &point) {
     if (phase == TouchEventType::began) {
-        if (followsTouches())
-            press(sender->getCurrentTouch(), point);
+        if (!followsTouches())
+            return;
+        press(sender->getCurrentTouch(), point);
+        if (m_hasStopped)
+            sender->setFocused(false);
     } else if (phase == TouchEventType::moved) {
-        if (travelled(sender->getTouchStartPos(), point) <= kChildFocusCancelOffset || !followsTouches())
+        const bool isDrag = m_hasStopped || travelled(sender->getTouchStartPos(), point) > kChildFocusCancelOffset;
+        if (!isDrag || !followsTouches())
             return;
         sender->setFocused(false);
         followMove(sender->getCurrentTouch(), point);

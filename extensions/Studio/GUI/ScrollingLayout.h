@@ -6,7 +6,8 @@
 namespace orvel2d::ui {
 
 // What scroll and page views share: the content follows a finger that began on the view or on a widget inside. The
-// touch of a widget becomes the view's own once it has travelled a few points; the widget's then ends as cancelled.
+// touch of a widget becomes the view's own once it has travelled a few points; the widget's then ends as cancelled. A
+// finger that stops the content on its way is the view's from the beginning.
 //
 // A widget hears of every finger in its touch group, and its touch ends with the first that leaves. The content follows
 // the last that came, and no other.
@@ -24,6 +25,7 @@ public:
 
 protected:
     virtual bool followsTouches() const { return true; }
+    virtual bool isGliding() const { return false; } // as a finger has left it
     // Of a movement, what counts towards taking over a widget's touch.
     virtual float travelled(const CCPoint &from, const CCPoint &to) const = 0;
     bool isPressed() const { return m_pressed; }
@@ -35,6 +37,7 @@ private:
 
     StrongRef<CCTouch> m_finger;
     bool m_pressed = false;
+    bool m_hasStopped = false; // the content, with this press
 };
 
 } // namespace orvel2d::ui

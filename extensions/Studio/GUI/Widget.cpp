@@ -320,7 +320,9 @@ void Widget::tellTouch(TouchEventType phase, CCTouch *touch, TouchEventType even
     const StrongRef<CCObject> target = m_touchListener.target();
     m_currentTouch = touch;
     tellParent(phase, touch->getLocation());
-    if (m_currentTouch) // else the widget has left the scene meanwhile, and its listener knows that the touch is over
+    // Else the widget has left the scene meanwhile, and its listener knows that the touch is over; or the finger has
+    // only stopped what it lies in.
+    if (m_currentTouch && (event != TouchEventType::began || m_focused))
         callTouchListener(event);
     m_currentTouch = nullptr;
 }
