@@ -252,6 +252,8 @@ Script leads(Traveller &traveller) {
     co_await traveller.taps(kEmblems + "5/3");
     co_await traveller.taps(kEmblems + "'Done'");
     co_await traveller.shows("hall", kHall + "'4/20'");
+    co_await traveller.taps(kHall + "'Ranking'");
+    co_await traveller.reads(rowOf("Kettle") + "6", "4"); // he has admitted them since he came in
 
     co_await traveller.taps(kHall + "5");
     co_await traveller.sees(kHall + "[1]/'Wilgar'");

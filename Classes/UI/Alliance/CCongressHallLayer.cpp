@@ -95,7 +95,12 @@ void CCongressHallLayer::showTab() {
         return showPeople(m_tab == ApplicantsTab);
     m_list->setEmptyTexts("", "");
     m_list->show<CAllianceApplyItemLayer>(m_ranking.size(), [this](CAllianceApplyItemLayer &row, std::size_t index) {
-        row.SetGuildInfo(index, m_ranking[index]);
+        GameNet::_SSCGuildListData alliance = m_ranking[index];
+        if (const GameNet::SSAllianceData &own = ownAlliance(); own.id == alliance.id) { // changed since, perhaps
+            alliance.memberCount = own.memberCount;
+            alliance.emblem = own.icon;
+        }
+        row.SetGuildInfo(index, alliance);
     });
 }
 
