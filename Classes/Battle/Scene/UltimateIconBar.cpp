@@ -108,9 +108,11 @@ void UltimateIconBar::AutoPressUltimateIcons() {
 
 void UltimateIconBar::ResizeIconBar() {
     const float width = kApart * float(CBattleLayerData::getInstance().getMaxSkillIconCount());
+    const bool isLonger = width > m_row->getSize().width;
     m_row->setInnerContainerSize({width, m_row->getSize().height});
+    m_row->setClippingEnabled(isLonger); // it would cut the glow of the first
     for (ui::Widget *arrow : m_arrows)
-        setShown(arrow, width > m_row->getSize().width);
+        setShown(arrow, isLonger);
 }
 
 void UltimateIconBar::scrollBy(float pages) {
