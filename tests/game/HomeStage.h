@@ -22,7 +22,7 @@ protected:
         signIn([](auto &record) {
             copyStringN(record.name, "Ailsa");
             record.gender = 1;
-            record.level = 48;
+            record.level = record.announcedFunction = 48;
             record.exp = 4970;
             record.stamina = 86;
             record.gold = 98200;

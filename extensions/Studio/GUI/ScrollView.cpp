@@ -259,6 +259,7 @@ void ScrollView::update(float dt) {
         autoScrollChildren(dt);
     if (m_bouncing)
         bounceChildren(dt);
+    m_isOnItsWay &= isPressed() || m_autoScroll || m_bouncing;
     if (isPressed())
         m_slidTime += dt;
 }
@@ -288,7 +289,7 @@ void ScrollView::startAutoScrollChildrenWithOriginalSpeed(const CCPoint &directi
 }
 
 void ScrollView::stopAutoScrollChildren() {
-    m_autoScroll = m_isThrown = false;
+    m_autoScroll = false;
     m_autoScrollOriginalSpeed = 0;
     m_autoScrollTime = 0;
 }
@@ -383,9 +384,11 @@ void ScrollView::handlePressLogic(const CCPoint &point) {
     stopAutoScrollChildren();
     stopBounceChildren();
     m_slidTime = 0;
+    m_isOnItsWay = false;
 }
 
 void ScrollView::handleMoveLogic(const CCPoint &point) {
+    m_isOnItsWay = true;
     const CCPoint moved = convertToNodeSpace(point);
     const CCPoint offset = moved - std::exchange(m_touchMovingPoint, moved);
     if (m_direction != ScrollDirection::none)
@@ -413,7 +416,6 @@ void ScrollView::endRecordSlidAction() {
         startAutoScrollChildrenWithOriginalSpeed(pointNormalize(way), speed, true, kInertiaAcceleration);
         m_slidTime = 0;
     }
-    m_isThrown = m_autoScrollOriginalSpeed > 0;
 }
 
 // At the nearest place where it may.

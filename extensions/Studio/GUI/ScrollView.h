@@ -98,7 +98,7 @@ protected:
     virtual bool scrollChildren(float offsetX, float offsetY);
     virtual void endRecordSlidAction();
 
-    bool isGliding() const override { return m_isThrown || m_bouncing; }
+    bool isGliding() const override { return m_isOnItsWay; }
     float travelled(const CCPoint &from, const CCPoint &to) const override { return pointDistance(from, to); }
     void onSizeChanged() override;
     void initRenderer() override;
@@ -137,7 +137,7 @@ private:
     bool m_inertiaScrollEnabled = true;
     float m_restsApart = 0;
     bool m_autoScroll = false;
-    bool m_isThrown = false;       // it scrolls on as a finger has left it
+    bool m_isOnItsWay = false;     // since a finger has moved it
     CCPoint m_autoScrollDirection; // of length 1
     float m_autoScrollTime = 0;
     float m_autoScrollOriginalSpeed = 0; // points a second
