@@ -19,10 +19,11 @@ using orvel2d::extension::CCArmature;
 namespace Dunmarrow::Battle {
 
 static constexpr float kApart = 115;
+static constexpr float kGlow = 24;  // of the first and the last, beyond their places
 static constexpr int kPressTag = 1; // of the effect, on its icon
 
 static CCPoint placeOfIcon(int index) {
-    return {kApart * (float(index) + 0.5f), 74};
+    return {kGlow + kApart * (float(index) + 0.5f), 74};
 }
 
 void UltimateIconBar::init(CGameBaseLayer &screen, std::function<void(int)> onPress) {
@@ -36,7 +37,7 @@ void UltimateIconBar::init(CGameBaseLayer &screen, std::function<void(int)> onPr
 }
 
 void UltimateIconBar::AddUltimateIcon(int lookId, int slot) {
-    constexpr int kBehindPortrait = -2;
+    constexpr int kBehindPortrait = -3; // a button's pictures lie at -2
     if (m_row->getChildByTag(slot))
         return;
     ResizeIconBar();
@@ -107,12 +108,10 @@ void UltimateIconBar::AutoPressUltimateIcons() {
 }
 
 void UltimateIconBar::ResizeIconBar() {
-    const float width = kApart * float(CBattleLayerData::getInstance().getMaxSkillIconCount());
-    const bool isLonger = width > m_row->getSize().width;
+    const float width = 2 * kGlow + kApart * float(CBattleLayerData::getInstance().getMaxSkillIconCount());
     m_row->setInnerContainerSize({width, m_row->getSize().height});
-    m_row->setClippingEnabled(isLonger); // it would cut the glow of the first
     for (ui::Widget *arrow : m_arrows)
-        setShown(arrow, isLonger);
+        setShown(arrow, width > m_row->getSize().width);
 }
 
 void UltimateIconBar::scrollBy(float pages) {
