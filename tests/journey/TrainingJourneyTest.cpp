@@ -10,7 +10,7 @@ using namespace training;
 namespace {
 
 Script closesShow(Traveller &traveller, std::string layout) {
-    co_await traveller.taps(layout + "/'Tap to go on'");
+    co_await traveller.taps(layout);
     co_await traveller.seesNo(layout);
 }
 
@@ -141,7 +141,7 @@ Script evolves(Traveller &traveller) {
     co_await traveller.sees("shengelayer/'Tilda Weir +2'");
 
     co_await getsWhatIsShown(traveller, kTilda, kEvolve, "evolutionlayer/28");
-    co_await traveller.sees("evolutionlayerCircle/'Tap to go on'");
+    co_await traveller.sees("evolutionlayerCircle/'Tilda Weir +2'");
     EXPECT_FALSE(Traveller::find("evolutionlayerCircle/'New skill'"));
     co_await closesShow(traveller, "evolutionlayerCircle");
 }
