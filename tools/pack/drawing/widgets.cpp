@@ -37,12 +37,12 @@ void drawButton(Painter &painter, Box box, const Colour &colour, State state, co
     if (state == State::Normal) {
         drawSlab(painter, box, radius);
         drawPlate(painter, box, colour);
-    } else {
-        box.y += slab;
     }
-    if (state == State::Pressed)
+    if (state == State::Pressed) {
+        box.y += slab;
         drawPlate(painter, box, look.shade(colour, 0.8));
-    if (state == State::Disabled) {
+    }
+    if (state == State::Disabled) { // flat, but where it was: what the game writes on it stays in the middle
         painter.fill(Path::rounded(box, radius), look.colour("idlecut"));
         painter.fill(Path::rounded(box.inset(edge), radius - edge), look.colour("idle"));
         letters = look.colour("faint");
