@@ -125,7 +125,7 @@ CGameDataManager::~CGameDataManager() = default;
 
 void CGameDataManager::InitAllData() {
     logTips("Initialize all data here!");
-    g_iTableTotalNum = 63;
+    g_iTableTotalNum = 63; // with which the loading bar is full; the last few go by unseen
     orvel2d::CCFileUtils &fileUtils = *orvel2d::CCFileUtils::sharedFileUtils();
     for (const auto &[name, table] : tables())
         table->LoadDataFile(fileUtils.fullPathForFilename("data/" + name + ".dat").c_str());
