@@ -5,7 +5,6 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Game/CRootScene.h"
-#include "Classes/Game/FrameRoutine.h"
 #include "Classes/Game/StartRoutine.h"
 #include "Classes/NetWork/BattleEvents.h"
 #include "Classes/NetWork/GameEvents.h"

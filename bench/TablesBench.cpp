@@ -1,6 +1,6 @@
+#include "Classes/Common/Paths.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/CProperty.h"
-#include "Classes/Game/SearchPaths.h"
 #include "engine/files/CCFileUtils.h"
 #include "tests/support/TemporaryFolder.h"
 

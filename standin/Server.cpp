@@ -69,9 +69,9 @@ static Server::Options withFolders(Server::Options options) {
 }
 
 Server::Server(Options options)
-    : clock(options.heldAt), login(options.loginPort), game(options.gamePort), m_options(withFolders(options)),
-      m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)), m_spare(::eventfd(0, EFD_CLOEXEC)),
-      m_web(*this, m_options.webPort, m_options.patchFolder) {
+    : clock(options.heldAt), login(options.loginPort), game(options.gamePort),
+      m_options(withFolders(std::move(options))), m_wake(::eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)),
+      m_spare(::eventfd(0, EFD_CLOEXEC)), m_web(*this, m_options.webPort, m_options.patchFolder) {
     readTables();
 }
 

@@ -2,10 +2,10 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameLog.h"
+#include "Classes/Common/Paths.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SoundTable.h"
-#include "Classes/Game/SearchPaths.h"
 #include "Classes/NetWork/GameEvents.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"

@@ -1,6 +1,6 @@
 #include "Classes/Common/ClientSettings.h"
 
-#include "Classes/Game/SearchPaths.h"
+#include "Classes/Common/Paths.h"
 #include "Classes/NetWork/LoginInfo.h"
 #include "audio/SimpleAudioEngine.h"
 #include "engine/files/CCFileUtils.h"

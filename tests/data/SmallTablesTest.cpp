@@ -3,7 +3,7 @@
 #include "Classes/Data/Tables/SoundTable.h"
 #include "Classes/Data/Tables/WhereToGetTables.h"
 
-#include "Classes/Game/SearchPaths.h"
+#include "Classes/Common/Paths.h"
 #include "tests/support/LogLines.h"
 #include "tests/support/TableFile.h"
 

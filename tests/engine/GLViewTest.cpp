@@ -4,7 +4,6 @@
 #include "engine/nodes/CCLayerColor.h"
 #include "engine/platform/ios/CCEGLView.h"
 #include "engine/platform/ios/EAGLView.h"
-#include "engine/rendering/Canvas.h"
 #include "platform/Dialog.h"
 #include "platform/Display.h"
 #include "platform/TextEntry.h"

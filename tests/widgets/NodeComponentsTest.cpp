@@ -3,7 +3,6 @@
 #include "engine/input/AccelerometerDispatcher.h"
 #include "engine/nodes/CCLayer.h"
 #include "engine/nodes/CCScene.h"
-#include "engine/nodes/CCSprite.h"
 #include "extensions/Studio/Components/CCComAttribute.h"
 #include "extensions/Studio/Components/CCComAudio.h"
 #include "extensions/Studio/Components/CCComController.h"

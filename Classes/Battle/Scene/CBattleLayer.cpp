@@ -94,7 +94,7 @@ bool CBattleLayer::init() {
 // Coming and going
 
 void CBattleLayer::onEnter() {
-    CCLayer::onEnter();
+    CGameBaseLayer::onEnter();
     const std::span<CCObject *> widgets = m_layout->getChildren()->slots();
     m_layoutWidgets.assign(widgets.begin(), widgets.end());
     m_mission = isClientBattle() ? CGameDataManager::getInstance().GetBaseMissionData(g_nCurMissionId) : nullptr;

@@ -50,6 +50,7 @@ void CHeroListLayer::onEnter() {
     tryShowNoviceGuide();
 }
 
+// He mostly comes back from the hero that he has chosen: the pictures stay.
 void CHeroListLayer::onExit() {
     detachMainBottomLayer();
     RemoveMainTopLayer();

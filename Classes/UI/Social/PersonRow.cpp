@@ -1,6 +1,5 @@
 #include "Classes/UI/Social/PersonRow.h"
 
-#include "Classes/Data/Player/CPlayer.h"
 #include "Classes/UI/Shared/Kinds.h"
 
 using namespace orvel2d;
