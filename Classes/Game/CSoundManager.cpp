@@ -3,6 +3,7 @@
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/Common/GameLog.h"
 #include "Classes/Common/Paths.h"
+#include "Classes/Common/ResourceUnreadable.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/SoundTable.h"
@@ -38,8 +39,10 @@ const char *GetSoundPath(const char *fileName) {
 static const char *pathOf(const Dunmarrow::strSoundBaseData &sound) {
     const char *path = isNonEmptyString(sound.file) ? GetSoundPath(sound.file) : nullptr;
     auto *files = orvel2d::CCFileUtils::sharedFileUtils();
-    if (path && !files->isFileExist(files->fullPathForFilename(path)))
+    if (path && !files->isFileExist(files->fullPathForFilename(path))) {
         logError("There is no sound file %s", path);
+        ResourceUnreadable::runAll();
+    }
     return path;
 }
 

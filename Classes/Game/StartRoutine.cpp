@@ -57,7 +57,7 @@ void initializeRoutine() {
     std::signal(SIGPIPE, SIG_IGN); // writing to a closed connection is an error like any other
     setErrorListener([](const char *text) {
         logError("%s", text);
-        ResourceUnreadable::runAll();
+        ResourceUnreadable::runAll(); // a damaged file can be behind any of them, and to look costs little
     });
     initializePaths();
     logTips(kLine);

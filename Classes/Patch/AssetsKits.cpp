@@ -54,16 +54,16 @@ static std::string inPatchFolder(const std::string &path) {
     return AssetsKits::getInstance().getPatchAssetsPath() + path;
 }
 
-// A file that an earlier version left under the name of one of these folders would stop every later update.
+// What else has the name of one of these folders, such as a file of an earlier version, would stop every later update.
 bool createPatchAssetsFolder(const std::string &path) {
     for (std::size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1))
-        if (const std::string name = inPatchFolder(path.substr(0, slash)); isFile(name))
+        if (const std::string name = inPatchFolder(path.substr(0, slash)); !isFolder(name))
             removeFile(name);
     return createDirectories(inPatchFolder(path));
 }
 
 void removePatchAssetsFile(const std::string &path) {
-    if (fileSize(inPatchFolder(path)))
+    if (platform::isThere(inPatchFolder(path)))
         removeFolder(inPatchFolder(path));
 }
 

@@ -38,6 +38,11 @@ bool isFile(const std::string &path) {
     return std::filesystem::is_regular_file(path, error);
 }
 
+bool isFolder(const std::string &path) {
+    std::error_code error;
+    return std::filesystem::is_directory(path, error);
+}
+
 int checkFileMd5WithHex(const std::string &path, const std::string &digest, bool logMismatch) {
     CMD5 md5;
     md5.updateFromFile(path);

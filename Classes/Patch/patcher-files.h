@@ -12,6 +12,7 @@ int usleepMs(int milliseconds);
 std::optional<std::string> readWholeFile(const std::string &path);
 std::optional<std::int64_t> fileSize(const std::string &path);
 bool isFile(const std::string &path); // and no folder
+bool isFolder(const std::string &path);
 
 // 0 when the file has this digest, written in lower case, and 1 when not. A missing file counts as an empty one.
 int checkFileMd5WithHex(const std::string &path, const std::string &digest, bool logMismatch);

@@ -2,12 +2,13 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/base/CCDictionary.h"
+#include "engine/base/CCLog.h"
 #include "engine/base/CCString.h"
 #include "platform/Folders.h"
 #include "platform/PropertyList.h"
 #include "platform/WholeFile.h"
 
-#include <sys/stat.h>
+#include <filesystem>
 
 namespace orvel2d {
 
@@ -83,17 +84,25 @@ std::string CCFileUtilsIOS::getWritablePath() {
     return platform::Folders::writable();
 }
 
+static std::string inPackage(const std::string &path) {
+    return path.starts_with('/') ? path : platform::Folders::package() + path;
+}
+
 std::string CCFileUtilsIOS::getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file) {
-    std::string path = directory + file;
-    if (!path.starts_with('/'))
-        path.insert(0, platform::Folders::package());
-    // A folder is no file, though it can be opened like one.
-    struct stat status {};
-    return ::stat(path.c_str(), &status) == 0 && S_ISREG(status.st_mode) ? path : std::string();
+    const std::string path = inPackage(directory + file);
+    std::error_code error;
+    const auto type = std::filesystem::status(path, error).type();
+    if (type == std::filesystem::file_type::regular)
+        return path;
+    // Such as a folder, or a link in circles. The next search path may have the file too, but perhaps an older one.
+    if (type != std::filesystem::file_type::not_found && !file.empty())
+        CCLogError("%s is there, but can't be opened as a file", path.c_str());
+    return {};
 }
 
 bool CCFileUtilsIOS::isFileExist(const std::string &path) {
-    return !getFullPathForDirectoryAndFilename("", path).empty();
+    std::error_code error;
+    return std::filesystem::is_regular_file(inPackage(path), error);
 }
 
 bool CCFileUtilsIOS::isAbsolutePath(const std::string &path) {

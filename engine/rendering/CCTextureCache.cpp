@@ -1,5 +1,6 @@
 #include "engine/rendering/CCTextureCache.h"
 
+#include "engine/base/CCLog.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/CCImage.h"
 
@@ -51,10 +52,12 @@ StrongRef<CCTexture2D> readTexture(const std::string &path, bool wrapped, CCImag
         picture = unwrap(picture);
     // One for all files: fresh memory for each backdrop would cost more than its decoding.
     static const auto s_image = StrongRef<CCImage>::adopt(new CCImage);
-    if (!s_image->initWithImageData(picture.data(), picture.size(), format))
-        return nullptr;
     auto texture = StrongRef<CCTexture2D>::adopt(new CCTexture2D);
-    return texture->initWithImage(s_image) ? texture : nullptr;
+    if (s_image->initWithImageData(picture.data(), picture.size(), format) && texture->initWithImage(s_image))
+        return texture;
+    if (bytes)
+        CCLogError("The picture %s is damaged, or too large", path.c_str());
+    return nullptr;
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/base/CCArray.h"
 #include "engine/base/CCDictionary.h"
+#include "engine/base/CCLog.h"
 #include "engine/base/CCString.h"
 #include "engine/base/CCValues.h"
 #include "tests/support/TemporaryFolder.h"
@@ -93,6 +94,23 @@ TEST_F(FileUtils, readsRegularFilesOnly) {
         EXPECT_FALSE(files->isFileExist(folder.path() + name)) << name;
     }
     EXPECT_TRUE(files->isFileExist(folder.path() + "empty"));
+}
+
+TEST_F(FileUtils, saysWhatGivesWayToAnOlderFile) {
+    static std::string s_errors;
+    setErrorListener([](const char *text) { s_errors += text; });
+    folder.write("patch/folder/in", "");
+    std::filesystem::create_symlink("link", folder.path() + "patch/link");
+    folder.write("patch/new", "a file where the package has a folder");
+    files->setSearchPaths({folder.path() + "patch", folder.path() + "package"});
+    for (const auto &[name, isTold] :
+         {std::pair{"folder", true}, {"link", true}, {"link/in", true}, {"new/in", false}}) {
+        std::filesystem::remove_all(folder.path() + "package");
+        folder.write("package/" + std::string(name), "packaged");
+        EXPECT_EQ(read(name), "packaged");
+        EXPECT_EQ(std::exchange(s_errors, "").starts_with(folder.path() + "patch/" + name), isTold) << name;
+    }
+    setErrorListener(nullptr);
 }
 
 TEST_F(FileUtils, lookupDictionaryGivesFilesOtherNames) {

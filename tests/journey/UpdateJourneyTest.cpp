@@ -125,6 +125,15 @@ TEST(UpdateJourney, aDamagedPatchLocksNobodyOut) {
         co_await playsTheNewVersion(traveller);
     });
 
+    fs::resize_file(patch + kLogo, 100);
+    fs::remove(patch + kTexts);
+    fs::create_symlink("strings.xml", patch + kTexts); // to itself
+    launch("patch-picture", [](Traveller &traveller) -> Script {
+        traveller.expects("pic_logo_001.png is damaged");
+        traveller.expects("strings.xml is there, but can't be opened as a file");
+        co_await playsTheNewVersion(traveller);
+    });
+
     fs::resize_file(patch + kItems, fs::file_size(patch + kItems) / 2);
     launch("patch-table", [](Traveller &traveller) -> Script {
         traveller.expects("data/ItemBaseData.dat]!");

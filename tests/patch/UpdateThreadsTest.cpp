@@ -261,6 +261,19 @@ TEST_F(Update, aDoubtedPatchIsComparedAndMended) {
     EXPECT_THAT(server.takeRequests(), ElementsAre("http_server.json"));
 }
 
+TEST_F(Update, whatCannotBeOpenedGivesWay) {
+    ASSERT_EQ(update(), "finished");
+    const std::string patch = kits.getPatchAssetsPath();
+    std::filesystem::remove_all(patch);
+    std::filesystem::create_directories(patch + "data/Hero.dat/in");
+    std::filesystem::create_symlink("json", patch + "json");   // in place of a folder
+    std::filesystem::create_symlink("a.txt", patch + "a.txt"); // the package's own is right
+    kits.doubtPatch();
+    EXPECT_EQ(update(), "finished");
+    EXPECT_EQ(patched(), kChanges);
+    EXPECT_FALSE(std::filesystem::is_symlink(patch + "a.txt"));
+}
+
 TEST_F(Update, countsWhatHasComeOfAFile) {
     server.spoil("res/data/Hero.dat", PatchServer::kStalls);
     start();
