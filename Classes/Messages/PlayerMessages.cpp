@@ -39,10 +39,17 @@ using namespace Dunmarrow::GameNet;
 
 // --- How requests of every module end without an answer
 
+// Some errors speak of the account, and some refuse what isn't awaited: a master's command, a gift code.
+static bool refusesOpenRequest(int error) {
+    constexpr int kElsewhere = 5, kSuspended = 16, kKickedByMaster = 18, kBadCommand = 21;
+    constexpr int kFirstOfGiftCode = 113, kLastOfGiftCode = 118;
+    return error != kElsewhere && error != kSuspended && error != kKickedByMaster && error != kBadCommand &&
+           (error < kFirstOfGiftCode || error > kLastOfGiftCode);
+}
+
 static void Recv_NGL_ServerError(Reader &reader) {
-    constexpr int kKicked = 4, kElsewhere = 5, kOffline = 10, kSuspended = 16, kKickedByMaster = 18;
+    constexpr int kKicked = 4, kOffline = 10;
     const int code = reader.PopRef<std::int32_t>();
-    const bool refusesRequest = code != kElsewhere && code != kSuspended && code != kKickedByMaster;
     awaitPage(0); // or a later admission would pull the player to his alliance
     if (CActivateKeyLayer::isOpen())
         CActivateKeyLayer::instance()->onRefusal();
@@ -54,7 +61,7 @@ static void Recv_NGL_ServerError(Reader &reader) {
         AddNetDisconnectTipsLayer(text ? text : GetString(kConnectionLostText));
     else if (g_nServerStage != AtGameServer && g_bInGame)
         disconnectGameNetwork(); // nobody is signed in on the new line: it is as good as lost
-    else if (g_nServerStage == AtGameServer && refusesRequest)
+    else if (g_nServerStage == AtGameServer && refusesOpenRequest(code))
         g_pGameNetManager->openRequests().onRefusal();
 }
 

@@ -18,6 +18,8 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "engine/base/CCLog.h"
 
+#include <algorithm>
+
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
@@ -60,9 +62,11 @@ static void Recv_NGL_Money(Reader &reader) {
         player().SetCurDiamond(reader.PopRef<std::int32_t>());
 }
 
+// They come one at a time. A server that tells of more hasn't counted yet what is spent here already.
 static void Recv_NGL_SkillPoints(Reader &reader) {
-    const int underWay = g_pGameNetManager->openRequests().countApplied(kRaiseSkill); // not counted yet by the server
-    player().ResetCurSkillTips(reader.PopRef<std::int32_t>() - underWay);
+    const int told = reader.PopRef<std::int32_t>(), withOneMore = player().GetCurSkillTips() + 1;
+    const bool isAhead = g_pGameNetManager->openRequests().isApplied(kRaiseSkill);
+    player().ResetCurSkillTips(isAhead ? std::min(told, withOneMore) : told);
 }
 
 static void Recv_NGL_Stamina(Reader &reader) {

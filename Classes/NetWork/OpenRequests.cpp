@@ -34,9 +34,9 @@ bool OpenRequests::isAnyApplied() const {
     return std::ranges::count(m_requests, Applied, &Request::kind) > 0;
 }
 
-int OpenRequests::countApplied(MessageName message) const {
-    return int(std::ranges::count_if(
-        m_requests, [=](const Request &one) { return one.kind == Applied && one.message == message; }));
+bool OpenRequests::isApplied(MessageName message) const {
+    return std::ranges::any_of(m_requests,
+                               [=](const Request &one) { return one.kind == Applied && one.message == message; });
 }
 
 void OpenRequests::endApplied() {

@@ -31,7 +31,7 @@ public:
     Number find(const Dunmarrow::Net::_SNetPacket &request) const; // awaited, and the same word for word; 0 for none
     bool isOpen(Number number) const;
     bool isAnyApplied() const;
-    int countApplied(MessageName message) const;
+    bool isApplied(MessageName message) const;
 
     void onAnswer(MessageName message);
     bool onHeartbeat(); // true: the player waits again for what is over, and for nothing else

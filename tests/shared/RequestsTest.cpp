@@ -132,19 +132,21 @@ TEST_F(Requests, arePaidAsTheyLeave) {
 
     receive(2, 17, Payload().i32(3)); // a new point, while neither of the two is taken yet
     EXPECT_EQ(player.GetCurSkillTips(), 1);
+    receive(2, 17, Payload().i32(2)); // the next one, when both are
+    EXPECT_EQ(player.GetCurSkillTips(), 2);
     receive(2, 15, Payload().u8(0).i32(150));
     receive(4, 3);
     EXPECT_EQ(player.GetCurGold(), 50);
 }
 
-// The line may have been taken over from somewhere else, and is to be left alone.
+// Not when an error speaks of something else, such as the account: the line may have been taken over from somewhere.
 TEST_F(Requests, bringEverythingAnewWhenWhatIsShownAlreadyIsRefused) {
     player.SetCurGold(1000);
     player.SetCurSkillTips(9);
     raiseSkill();
-    for (const int ofTheAccount : {5, 16, 18}) {
-        refuse(ofTheAccount);
-        EXPECT_FALSE(CNetDelayLayer::isOpen()) << ofTheAccount;
+    for (const int other : {5, 16, 18, 21, 113, 118}) {
+        refuse(other);
+        EXPECT_FALSE(CNetDelayLayer::isOpen()) << other;
     }
     refuse();
     EXPECT_TRUE(CNetDelayLayer::isOpen()) << "he signs in anew";

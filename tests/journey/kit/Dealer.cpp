@@ -260,7 +260,7 @@ Script Dealer::isRefused(std::string button) {
     m_atNextRequest = [&](const standin::Message &request) {
         constexpr int kTooLittleGold = 22;
         const MessageName name{std::uint8_t(request.type), std::uint8_t(request.id)};
-        m_isUndone = g_pGameNetManager->openRequests().countApplied(name) > 0;
+        m_isUndone = g_pGameNetManager->openRequests().isApplied(name);
         m_traveller.server().game.faults.result = kTooLittleGold;
         m_atNextRequest = [&](const standin::Message &) { m_traveller.recovers(); };
     };
