@@ -49,8 +49,6 @@ void StandInChannel::logout() {
 void StandInChannel::pay(const PlatformOrderInfo &order, const PlatformRoleInfo &role) {
     m_order = order;
     m_role = role;
-    if (m_isPaying) // a real channel's page would lie over the game, and take the second tap
-        return;
     const std::map<std::string, std::string> texts{{"orderId", "stand-in " + order.gameOrderId},
                                                    {"cpOrderId", order.gameOrderId},
                                                    {"extraParams", order.extraParams}};
@@ -58,14 +56,11 @@ void StandInChannel::pay(const PlatformOrderInfo &order, const PlatformRoleInfo 
         answer(kPayment, texts);
         return;
     }
-    m_isPaying = true;
     const std::string address = Settings::has(kPayAddress) ? Settings::text(kPayAddress) : kStandInsPayAddress;
-    Web::post(address, {{"order", order.gameOrderId}, {"goods", order.goodsId}},
-              [this, texts](const Web::Reply &reply) {
-                  constexpr int kAccepted = 200;
-                  m_isPaying = false;
-                  Notices::post({kPayment, reply.status == kAccepted ? 0 : kPaymentFailed, texts});
-              });
+    Web::post(address, {{"order", order.gameOrderId}, {"goods", order.goodsId}}, [texts](const Web::Reply &reply) {
+        constexpr int kAccepted = 200;
+        Notices::post({kPayment, reply.status == kAccepted ? 0 : kPaymentFailed, texts});
+    });
 }
 
 void StandInChannel::updateRole(const PlatformRoleInfo &role, bool isNew) {

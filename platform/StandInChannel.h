@@ -40,7 +40,6 @@ private:
     int answer(const char *name, std::map<std::string, std::string> texts = {}); // gives the error
 
     int m_nextError = 0;
-    bool m_isPaying = false;
     std::string m_userId;
     PlatformRoleInfo m_role;
     bool m_isNewRole = false;
