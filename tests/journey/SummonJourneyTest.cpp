@@ -2,6 +2,7 @@
 #include "Classes/Data/shorthands.h"
 #include "standin/Tables.h"
 #include "standin/heroes/Summons.h"
+#include "tests/journey/kit/OtherServers.h"
 #include "tests/journey/kit/Traveller.h"
 
 namespace {
@@ -154,7 +155,24 @@ Script meetsWithTrouble(Traveller &traveller) {
     EXPECT_EQ(player().GetFreeCallLeftTimesForGold(), 2);
 }
 
+// What is left of his diamonds comes long after the heroes.
+Script paysBeforeTheNextFreeOne(Traveller &traveller) {
+    constexpr int kHour = 3600;
+    traveller.serversPlayer().part<standin::FreeDiamondSummon>().next = traveller.serversPlayer().now() + kHour;
+    player().SetIBFriendCardLeftTime(kHour);
+    co_await traveller.taps("mainbottomlayer/Button_call");
+    co_await traveller.taps(kOneForDiamonds);
+    co_await watchesTheShow(traveller, 1);
+    co_await traveller.reads("conjure_equiplayer/24", "00:59:*");
+    EXPECT_FALSE(Traveller::find("conjure_equiplayer/31"));
+    co_await traveller.waits(otherServers().back().delay);
+}
+
 } // namespace
+
+TEST(SummonJourney, aPaidOneIsNotTheFreeOne) {
+    play({.name = "summon-paid", .frame = 0.05, .prepare = otherServers().back().prepare}, paysBeforeTheNextFreeOne);
+}
 
 TEST(SummonJourney, theVeteranDrawsInEveryWay) {
     play({.name = "summon", .frame = 0.05}, summonsInEveryWay);
