@@ -81,6 +81,7 @@ TEST(TableRules, SayWhichRowTheGameWouldNotFind) {
         {"SkipToMaterial", "item, places[4]\n1, 1 2 2 1\n", ""},
         {"SkipToMaterial", "item, places[4]\n1, 1 3\n", "t:2:6: mission 3 has no 1 among its rewards"},
         {"SkipToMaterial", "item, places[4]\n2, 2 1\n", "t:2:6: mission 1 has no 2 among its rewards"},
+        {"SkipToMaterial", "item, places[4]\n1, 2 1\n", "t:2:1: mission 2 gives it too"},
         {"SkipToSoul", "line, missions[2]\n1, 3 2\n", "t:2:6: mission 2 has no 1 among its rewards"},
         {"HeroEvolutionValue", "step\n1\n2\n",
          "t:3:1: a hero's fourth skill opens at step 13, which this table must have"},

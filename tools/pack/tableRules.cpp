@@ -356,21 +356,30 @@ void checkLines(const SourceTable &table, const FindTable &) {
     }
 }
 
+bool drops(const SourceTable &missions, const Row &mission, long long kind, long long id) {
+    const std::vector<long long> rewards = runOf(missions, mission, "reward", 14);
+    for (size_t i = 0; i < rewards.size(); i += 2)
+        if (rewards[i] == kind && rewards[i + 1] == id)
+            return true;
+    return false;
+}
+
 // The player is sent to this mission for these goods.
 void checkDrops(const FindTable &others, const Cell &place, long long mission, long long kind, long long id) {
     const SourceTable &missions = others("MissionBaseData");
     const Row *row = findRow(missions, mission);
-    std::vector<long long> rewards = row ? runOf(missions, *row, "reward", 14) : std::vector<long long>();
-    for (size_t i = 0; i < rewards.size(); i += 2)
-        if (rewards[i] == kind && rewards[i + 1] == id)
-            return;
-    place.fail("mission " + std::to_string(mission) + " has no " + std::to_string(id) + " among its rewards");
+    if (!row || !drops(missions, *row, kind, id))
+        place.fail("mission " + std::to_string(mission) + " has no " + std::to_string(id) + " among its rewards");
 }
 
-// Where to get things: a hunt for material, with each of its missions, or one mission.
+// Where to get things: a hunt for material, with each of its missions, or one mission. None on the maps is left out,
+// for a mission can be won only a few times a day.
 void checkPlaces(const SourceTable &table, const FindTable &others) {
-    constexpr long long kHunt = 1;
+    constexpr long long kHunt = 1, kOnTheMap = 1;
+    const SourceTable &missions = others("MissionBaseData");
     for (const Row &row : table.rows()) {
+        const long long item = table.number(row, "item");
+        std::set<long long> told;
         std::vector<Cell> values = table.values(row, "places");
         for (size_t i = 0; i + 1 < values.size(); i += 2) {
             const Cell &place = values[i + 1];
@@ -378,8 +387,15 @@ void checkPlaces(const SourceTable &table, const FindTable &others) {
             findIn(others, isHunt ? "GameActivity" : "MissionBaseData", place);
             const SourceTable &hunts = others("GameActivity");
             const Row *hunt = isHunt ? findRow(hunts, place.integer()) : nullptr;
-            for (const Cell &mission : hunt ? hunts.values(*hunt, "missions") : std::vector{place})
-                checkDrops(others, place, mission.integer(), kItem, table.number(row, "item"));
+            for (const Cell &mission : hunt ? hunts.values(*hunt, "missions") : std::vector{place}) {
+                checkDrops(others, place, mission.integer(), kItem, item);
+                told.insert(mission.integer());
+            }
+        }
+        for (const Row &mission : missions.rows()) {
+            const bool isOnTheMap = runOf(missions, mission, "kind", 4)[0] == kOnTheMap;
+            if (isOnTheMap && drops(missions, mission, kItem, item) && !told.contains(missions.number(mission, "id")))
+                table.cell(row, "item").fail("mission " + missions.cell(mission, "id").text + " gives it too");
         }
     }
 }
