@@ -33,6 +33,7 @@ Script Campaign::playsUntilWon(int mission) {
 
 Script Campaign::playsUntil(std::function<bool()> isEnough) {
     constexpr std::size_t kMostBattles = 400;
+    constexpr double kHoursUntilTomorrow = 24;
     if (Dunmarrow::Battle::isOpeningBattle()) {
         const double begun = now();
         co_await followsTheGuide(m_traveller);
@@ -40,7 +41,11 @@ Script Campaign::playsUntil(std::function<bool()> isEnough) {
     }
     co_await seesToHisTeam();
     while (!isEnough()) {
-        const int next = chooseMission();
+        int next = chooseMission();
+        if (next == 0) { // the day's missions are used up
+            co_await m_traveller.signsInAnew(kHoursUntilTomorrow);
+            next = chooseMission();
+        }
         if (next == 0 || m_battles.size() == kMostBattles) {
             ADD_FAILURE() << "He gives up, after " << m_battles.size() << " battles.";
             co_return;
@@ -181,8 +186,7 @@ int Campaign::chooseMission() {
         mission = missionThatGives(standin::Kind::Item, lacksMaterial);
     if (mission == 0)
         mission = bestMissionWon();
-    const bool isAllDone = mission == 0 && hasAttemptsAt(missions.current);
-    return isAllDone ? missions.current : mission; // a day's other missions are used up, and luck differs
+    return mission;
 }
 
 // He comes back to a defeat when he is clearly stronger.

@@ -6,8 +6,8 @@
 #include <map>
 
 // A player who works his way along the map. He fights the next mission, ordinary or elite, when his level allows it;
-// else, and after a defeat, he fights again what he has won. In between he makes his team stronger with all that he
-// has.
+// else, and after a defeat, he fights again what he has won, until the day's attempts are used up; then he comes back
+// the next day. In between he makes his team stronger with all that he has.
 //
 // The plain one takes what missions give and the free summons. The keen one also claims achievements and the rewards
 // for stars, spends his diamonds on gold and summons, and goes back for souls, and after a defeat for what evolves his
