@@ -36,27 +36,27 @@ bool CCEditBox::initWithSizeAndBackgroundSprite(const CCSize &size, CCScale9Spri
 }
 
 void CCEditBox::touchUpInsideAction(CCObject *, CCControlEvent) {
-    m_editBoxImpl->openKeyboard();
+    tellEditor(&CCEditBoxImpl::openKeyboard);
 }
 
 // Text
 
 void CCEditBox::setDelegate(CCEditBoxDelegate *delegate) {
-    m_editBoxImpl->setDelegate(delegate);
+    tellEditor(&CCEditBoxImpl::setDelegate, delegate);
 }
 
 void CCEditBox::setText(const char *text) {
     if (text)
-        m_editBoxImpl->setText(text);
+        tellEditor(&CCEditBoxImpl::setText, text);
 }
 
 const char *CCEditBox::getText() {
-    return m_editBoxImpl->getText();
+    return m_editBoxImpl ? m_editBoxImpl->getText() : "";
 }
 
 void CCEditBox::setPlaceHolder(const char *text) {
     if (text)
-        m_editBoxImpl->setPlaceHolder(text);
+        tellEditor(&CCEditBoxImpl::setPlaceHolder, text);
 }
 
 void CCEditBox::setFontName(const char *name) {
@@ -71,64 +71,60 @@ void CCEditBox::setFontSize(int size) {
 
 void CCEditBox::applyFont() {
     if (m_fontSize != -1 && !m_fontName.empty())
-        m_editBoxImpl->setFont(m_fontName.c_str(), m_fontSize);
+        tellEditor(&CCEditBoxImpl::setFont, m_fontName.c_str(), m_fontSize);
 }
 
 void CCEditBox::setFontColor(const ccColor3B &color) {
-    m_editBoxImpl->setFontColor(color);
+    tellEditor(&CCEditBoxImpl::setFontColor, color);
 }
 
 void CCEditBox::setPlaceholderFontColor(const ccColor3B &color) {
-    m_editBoxImpl->setPlaceholderFontColor(color);
+    tellEditor(&CCEditBoxImpl::setPlaceholderFontColor, color);
 }
 
 void CCEditBox::setMaxLength(int length) {
-    m_editBoxImpl->setMaxLength(length);
+    tellEditor(&CCEditBoxImpl::setMaxLength, length);
 }
 
 void CCEditBox::setReturnType(int type) {
-    m_editBoxImpl->setReturnType(type);
+    tellEditor(&CCEditBoxImpl::setReturnType, type);
 }
 
-// The node. Some of these already run while it is being made.
+// The node
 
 void CCEditBox::setPosition(const CCPoint &position) {
     CCControlButton::setPosition(position);
-    if (m_editBoxImpl)
-        m_editBoxImpl->setPosition(position);
+    tellEditor(&CCEditBoxImpl::setPosition, position);
 }
 
 void CCEditBox::setAnchorPoint(const CCPoint &anchor) {
     CCControlButton::setAnchorPoint(anchor);
-    if (m_editBoxImpl)
-        m_editBoxImpl->setAnchorPoint(anchor);
+    tellEditor(&CCEditBoxImpl::setAnchorPoint, anchor);
 }
 
 void CCEditBox::setContentSize(const CCSize &size) {
     CCControlButton::setContentSize(size);
-    if (m_editBoxImpl)
-        m_editBoxImpl->setContentSize(size);
+    tellEditor(&CCEditBoxImpl::setContentSize, size);
 }
 
 void CCEditBox::setVisible(bool visible) {
     CCControlButton::setVisible(visible);
-    if (m_editBoxImpl)
-        m_editBoxImpl->setVisible(visible);
+    tellEditor(&CCEditBoxImpl::setVisible, visible);
 }
 
 void CCEditBox::visit() {
-    m_editBoxImpl->visit(); // first, so that what was typed shows at once
+    tellEditor(&CCEditBoxImpl::visit); // first, so that what was typed shows at once
     CCControlButton::visit();
 }
 
 void CCEditBox::onEnter() {
     CCControlButton::onEnter();
-    m_editBoxImpl->onEnter();
+    tellEditor(&CCEditBoxImpl::onEnter);
 }
 
 void CCEditBox::onExit() {
     CCControlButton::onExit();
-    m_editBoxImpl->closeKeyboard();
+    tellEditor(&CCEditBoxImpl::closeKeyboard);
 }
 
 // The keyboard
@@ -146,8 +142,7 @@ void CCEditBox::keyboardWillShow(CCIMEKeyboardNotificationInfo &info) {
 }
 
 void CCEditBox::keyboardWillHide(CCIMEKeyboardNotificationInfo &info) {
-    if (m_editBoxImpl)
-        m_editBoxImpl->doAnimationWhenKeyboardMove(info.duration, -m_adjustHeight);
+    tellEditor(&CCEditBoxImpl::doAnimationWhenKeyboardMove, info.duration, -m_adjustHeight);
 }
 
 } // namespace orvel2d::extension

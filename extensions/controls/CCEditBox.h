@@ -43,10 +43,15 @@ public:
     void keyboardWillHide(CCIMEKeyboardNotificationInfo &info) override;
 
 private:
+    template <class... Asked, class... Given>
+    void tellEditor(void (CCEditBoxImpl::*act)(Asked...), const Given &...given) {
+        if (m_editBoxImpl)
+            (m_editBoxImpl.get()->*act)(given...);
+    }
     void touchUpInsideAction(CCObject *sender, CCControlEvent event);
     void applyFont();
 
-    std::unique_ptr<CCEditBoxImpl> m_editBoxImpl;
+    std::unique_ptr<CCEditBoxImpl> m_editBoxImpl; // null before the box is initialised, and while it goes
     std::string m_fontName;
     int m_fontSize = -1;
     float m_adjustHeight = 0; // by which the view was last asked to move up

@@ -92,6 +92,18 @@ TEST_F(EditBoxTest, aTapInsideBeginsTheEditingAndReturnEndsIt) {
     EXPECT_STREQ(box->getText(), "Ann 安妮");
 }
 
+TEST_F(EditBoxTest, isAButtonWhereItWasMadeWithoutAnEditor) {
+    const auto plain = StrongRef<CCEditBox>::adopt(new CCEditBox);
+    plain->init();
+    plain->setFontName("any");
+    plain->setFontSize(30);
+    plain->setText("Ann");
+    screen->addChild(plain);
+    stage.frame();
+    EXPECT_STREQ(plain->getText(), "");
+    plain->removeFromParent();
+}
+
 TEST_F(EditBoxTest, aTouchOutsideEndsTheTyping) {
     stage.tap(CCPoint(384, 640));
     type("ab");
