@@ -211,6 +211,18 @@ void CCControlButton::setBackgroundSpriteForState(CCScale9Sprite *sprite, CCCont
     layOutIfCurrent(state);
 }
 
+// What is shown already stays, also where it is the normal state's.
+
+void CCControlButton::setTitleLabel(CCNode *label) {
+    if (label != m_titleLabel)
+        setTitleLabelForState(label, m_state);
+}
+
+void CCControlButton::setBackgroundSprite(CCScale9Sprite *sprite) {
+    if (sprite != m_backgroundSprite)
+        setBackgroundSpriteForState(sprite, m_state);
+}
+
 void CCControlButton::setBackgroundSpriteFrameForState(CCSpriteFrame *frame, CCControlState state) {
     setBackgroundSpriteForState(CCScale9Sprite::createWithSpriteFrame(frame), state);
 }

@@ -60,9 +60,9 @@ public:
     virtual CCString *getCurrentTitle() const { return m_currentTitle; }
     virtual const ccColor3B &getCurrentTitleColor() const { return m_currentTitleColor; }
     virtual CCNode *getTitleLabel() const { return m_titleLabel; }
-    virtual void setTitleLabel(CCNode *label) { setTitleLabelForState(label, m_state); }
+    virtual void setTitleLabel(CCNode *label);
     virtual CCScale9Sprite *getBackgroundSprite() const { return m_backgroundSprite; }
-    virtual void setBackgroundSprite(CCScale9Sprite *sprite) { setBackgroundSpriteForState(sprite, m_state); }
+    virtual void setBackgroundSprite(CCScale9Sprite *sprite);
 
     // Of all states at once, by state: CCString, CCColor3bObject, labels and CCScale9Sprite. Null: none.
     virtual CCDictionary *getTitleDispatchTable() const { return m_titles; }

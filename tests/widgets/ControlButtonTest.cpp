@@ -178,6 +178,12 @@ TEST_F(ControlButtonTest, changesPartsAndWholeTables) {
     EXPECT_EQ(button->getBackgroundSprite(), background);
     EXPECT_TRUE(background->getContentSize().equals(CCSize(200, 60)));
 
+    button->setHighlighted(true); // which has no parts of its own
+    button->setTitleLabel(button->getTitleLabel());
+    button->setBackgroundSprite(background);
+    EXPECT_EQ(button->getChildrenCount(), 2u);
+    button->setHighlighted(false);
+
     const auto table = [](CCObject *normal, CCObject *disabled) {
         CCDictionary *byState = CCDictionary::create();
         byState->setObject(normal, std::intptr_t(CCControlStateNormal));
