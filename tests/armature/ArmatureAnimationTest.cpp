@@ -176,6 +176,7 @@ TEST_F(ArmatureAnimation, playsListsInOrder) {
 
 TEST_F(ArmatureAnimation, jumps) {
     animation().gotoAndPlay(5);
+    m_armature->getBone("foot")->getTween()->gotoAndPause(5); // it has no track yet
     animation().play("stride");
     m_ears.take();
     animation().gotoAndPlay(15);

@@ -56,6 +56,8 @@ void CCTween::play(CCMovementBoneData *track, int rawDuration, int durationTo, i
 }
 
 void CCTween::gotoAndPlay(float frameIndex) {
+    if (!m_movementBoneData)
+        return; // nothing was played yet
     gotoFrame(frameIndex);
     startTrack();
     m_fromIndex = keyFrameAt((m_rawDuration - 1) * m_currentPercent);
