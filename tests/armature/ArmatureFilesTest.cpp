@@ -303,6 +303,35 @@ TEST(ArmatureData, isMadeByKind) {
         EXPECT_EQ(display->displayType, type);
 }
 
+TEST(ArmatureData, copiesWhatBothKindsHave) {
+    CCFrameData frame, other;
+    other.x = 5;
+    other.displayIndex = 2;
+    other.easingParams = {1, 2};
+    other.frameIndex = 7;
+    other.event = "hit";
+    CCBaseData &pose = frame;
+    pose.copy(other);
+    EXPECT_EQ(frame.x, 5);
+    EXPECT_EQ(frame.displayIndex, 2);
+    EXPECT_EQ(frame.easingParams.size(), 2u);
+    EXPECT_EQ(frame.frameIndex, 0);
+    EXPECT_EQ(frame.event, "");
+    pose.copy(CCBaseData());
+    EXPECT_EQ(frame.x, 0);
+    EXPECT_EQ(frame.displayIndex, 2);
+
+    CCSpriteDisplayData sprite, otherSprite;
+    otherSprite.displayName = "arm.png";
+    otherSprite.skinData.x = 5;
+    CCDisplayData &display = sprite;
+    display.copy(otherSprite);
+    EXPECT_EQ(sprite.skinData.x, 5);
+    display.copy(CCDisplayData());
+    EXPECT_EQ(sprite.displayName, "");
+    EXPECT_EQ(sprite.skinData.x, 5);
+}
+
 TEST(CCData, keepsACopy) {
     unsigned char bytes[] = {1, 0, 2};
     const auto data = StrongRef<CCData>::adopt(new CCData(bytes, sizeof(bytes)));

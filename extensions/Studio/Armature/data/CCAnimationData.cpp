@@ -2,14 +2,17 @@
 
 namespace orvel2d::extension {
 
-void CCFrameData::copy(const CCFrameData &other) {
+void CCFrameData::copy(const CCBaseData &other) {
     CCBaseData::copy(other);
-    duration = other.duration;
-    displayIndex = other.displayIndex;
-    tweenEasing = other.tweenEasing;
-    easingParams = other.easingParams;
-    blendFunc = other.blendFunc;
-    isTween = other.isTween;
+    const auto *frame = dynamic_cast<const CCFrameData *>(&other);
+    if (!frame)
+        return;
+    duration = frame->duration;
+    displayIndex = frame->displayIndex;
+    tweenEasing = frame->tweenEasing;
+    easingParams = frame->easingParams;
+    blendFunc = frame->blendFunc;
+    isTween = frame->isTween;
 }
 
 CCMovementBoneData *CCMovementData::getMovementBoneData(const std::string &bone) const {

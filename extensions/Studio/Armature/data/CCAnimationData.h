@@ -13,9 +13,8 @@ namespace orvel2d::extension {
 // The pose is that of the bone when the key frame is reached.
 class CCFrameData : public CCBaseData {
 public:
-    using CCBaseData::copy;
-    // Pose, display, blending and easing. The time, the event, the movement and the sounds stay.
-    void copy(const CCFrameData &other);
+    // Of a key frame the display, blending and easing too. The time, the event, the movement and the sounds stay.
+    void copy(const CCBaseData &other) override;
 
     int frameIndex = 0;
     int duration = 1;

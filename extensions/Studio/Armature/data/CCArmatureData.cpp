@@ -7,9 +7,10 @@ void CCDisplayData::copy(const CCDisplayData &other) {
     displayName = other.displayName;
 }
 
-void CCSpriteDisplayData::copy(const CCSpriteDisplayData &other) {
+void CCSpriteDisplayData::copy(const CCDisplayData &other) {
     CCDisplayData::copy(other);
-    skinData = other.skinData;
+    if (const auto *sprite = dynamic_cast<const CCSpriteDisplayData *>(&other))
+        skinData = sprite->skinData;
 }
 
 CCBoneData *CCArmatureData::getBoneData(const std::string &bone) const {

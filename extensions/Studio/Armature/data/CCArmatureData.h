@@ -16,7 +16,7 @@ class CCDisplayData : public CCObject {
 public:
     static CCDisplayData *create() { return createRecord<CCDisplayData>(); }
 
-    void copy(const CCDisplayData &other);
+    virtual void copy(const CCDisplayData &other);
 
     int displayType = kDisplayOther;
     std::string displayName; // of a sprite frame, with its ending, of an armature or of a particle file
@@ -27,8 +27,7 @@ public:
     static CCSpriteDisplayData *create() { return createRecord<CCSpriteDisplayData>(); }
     CCSpriteDisplayData() { displayType = kDisplaySprite; }
 
-    using CCDisplayData::copy;
-    void copy(const CCSpriteDisplayData &other);
+    void copy(const CCDisplayData &other) override; // of another skin its place too
 
     CCBaseData skinData; // how the skin lies on its bone
 };

@@ -17,7 +17,7 @@ Record *createRecord() {
 // difference between two poses, through which a tween runs.
 class CCBaseData : public CCObject {
 public:
-    void copy(const CCBaseData &other) { *this = other; }
+    virtual void copy(const CCBaseData &other) { *this = other; }
     // Makes this what leads from one pose to the other; the z order stays. With `limit` a turn goes the shorter way
     // round. The whole turns that `to` asks for come on top.
     void subtract(const CCBaseData &from, const CCBaseData &to, bool limit);

@@ -42,10 +42,10 @@ void CCDisplayManager::initDisplayList(const CCBoneData &boneData) {
     changeDisplayWithIndex(-1, false);
     m_decoDisplayList.clear();
     for (CCDisplayData *data : boneData.displayDataList) {
-        auto display = StrongRef<CCDecorativeDisplay>::adopt(new CCDecorativeDisplay());
+        CCDecorativeDisplay *display = CCDecorativeDisplay::create();
         display->setDisplayData(data);
         CCDisplayFactory::createDisplay(m_bone, *display);
-        m_decoDisplayList.push_back(display);
+        m_decoDisplayList.emplace_back(display);
     }
 }
 
@@ -97,7 +97,7 @@ void CCDisplayManager::addDisplay(CCNode *display, int index) {
     if (entry) {
         takeLeaveOf(*entry);
     } else {
-        entry = StrongRef<CCDecorativeDisplay>::adopt(new CCDecorativeDisplay());
+        entry = CCDecorativeDisplay::create();
         m_decoDisplayList.push_back(entry);
     }
     entry->setDisplay(display);

@@ -13,6 +13,8 @@ class CCSkin;
 // One thing that a bone can show.
 class CCDecorativeDisplay : public CCObject {
 public:
+    static CCDecorativeDisplay *create() { return createRecord<CCDecorativeDisplay>(); }
+
     CCNode *getDisplay() const { return m_display; } // null where it could not be made
     void setDisplay(CCNode *display);
     DisplayType getDisplayType() const { return m_displayType; } // by the kind of node
