@@ -120,7 +120,7 @@ void CCTableViewEX::adjustScrollView() {
     const float passed = std::abs(isHorizontal ? offset.x : offset.y - min.y);
     const float rest = passed - std::floor(passed / cell) * cell;
     if (rest <= 1)
-        return;
+        return relocateContainer(true); // it may have been pulled past an end by so much
     const float share = m_adjustRatio * cell;
     const float way = rest > (onwards > 0 ? share : cell - share) ? cell - rest : -rest;
     const CCPoint target =

@@ -149,6 +149,7 @@ TEST_F(Lists, glideToTheNextCell) {
         {0.5f, kCCScrollViewDirectionVertical, -400, -370, -400},
         {0.5f, kCCScrollViewDirectionVertical, -400, -320, -300},
         {0.1f, kCCScrollViewDirectionVertical, -300, -330, -400},
+        {0.5f, kCCScrollViewDirectionHorizontal, -50, 100.5f, 0}, // pulled past the first by a whole cell
     };
     for (const auto &[ratio, direction, from, to, rest] : cases) {
         SCOPED_TRACE(testing::Message() << ratio << " " << from << " " << to);
