@@ -226,6 +226,23 @@ TEST_F(Scene, letsTheLifeThatABossHasLostTrailBehind) {
     EXPECT_THAT(steps, ElementsAre(80, 67, 58, 52, 48, 46, 44, 43, 42, 41, 40, 40));
 }
 
+TEST_F(Scene, answersATapBeforeTheShotHits) {
+    constexpr int kSwing = 987;
+    EffectManage::CEffectManage::loadSkillEffect(kSwing);
+    data.addPreloadId(CBattleLayerData::SkillEffects, kSwing);
+    enter({1, -8});
+    layer->ShowTapAttack({{}, kSwing, 1, -8});
+    EXPECT_EQ(armatures("jntx_a_987").size(), 1u);
+    CCArmature *monster = armatures("m_b_0101").at(0);
+    EXPECT_EQ(monster->GetArmatureTotalTime(), monster->getAnimation()->GetMovementTotalTime("souji"));
+
+    g_nBattleMode = 2;
+    enter({-1});
+    layer->ShowTapAttack({{}, kSwing, -1, 1});
+    EXPECT_EQ(armatures("jntx_a_986").size(), 2u);
+    EXPECT_EQ(armatures("jntx_a_987").size(), 1u) << "only the player's blade has a light";
+}
+
 TEST_F(Scene, showsAChantUntilItEnds) {
     enter({-1, -8});
     for (const int slot : {-1, -8, -8}) {

@@ -197,7 +197,7 @@ void CBattleLayer::ClearSceneNodes() {
     m_fighters = {};
     m_numbers = {};
     m_lit.clear();
-    m_swingPools = {};
+    m_swingPool = {};
     m_backdrop = nullptr;
     m_banner = m_strikeMark = nullptr;
     m_isCaptainChanging = false;

@@ -86,7 +86,7 @@ public:
     void OnWarOver() override;
 
 private:
-    // The light that follows a captain's blade. Ten of them take turns.
+    // The light that follows the player's blade. Ten of them take turns.
     struct SwingPool {
         std::array<orvel2d::extension::CCArmature *, 10> lights{};
         int swings = 0;
@@ -148,8 +148,8 @@ private:
 
     const SMissionBaseData *m_mission = nullptr;               // none in the arena
     std::array<CBattleHeroNode, 2 * kSideSize + 1> m_fighters; // by slot, from -11; the middle one is nobody's
-    std::array<SwingPool, 2> m_swingPools;                     // these two: own, enemy
-    std::array<ShieldBar, 2> m_shields;
+    std::array<ShieldBar, 2> m_shields;                        // own, enemy
+    SwingPool m_swingPool;
     UltimateIconBar m_icons;
     FloatingNumbers m_numbers;
     Effect::CGoldSystemLayer *m_loot = nullptr;

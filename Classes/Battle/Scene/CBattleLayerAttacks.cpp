@@ -181,26 +181,31 @@ void CBattleLayer::ShowTapAttack(const strReleaseShotEvent &event) {
     CBattleHeroNode &target = GetFighterNode(event.target);
     if (m_isCaptainChanging || !GetFighterNode(event.attacker).IsLive())
         return;
-    PlayTapSwing(event.effectId, event.attacker);
+    if (event.attacker > 0)
+        PlayTapSwing(event.effectId, event.attacker);
     if (!target.IsLive())
         return;
     const float seconds = PlayFlightEffect(ShotEffect, MissileFlight, event.attacker, event.target);
     CBattleLayerData::getInstance().pushAttackEffectUIEvent(
         strAttackEffectUIEvent::shot(event.attacker, event.target, seconds));
-    if (target.IsMonster() && isHeard())
+    if (!target.IsMonster())
+        return;
+    target.PlayAction(CBattleHeroNode::Hurt); // the tap is answered before the shot is there
+    if (isHeard()) {
         PlayRoleShout();
+        PlayMonsterHurtSound(event.target);
+    }
 }
 
 void CBattleLayer::PlayTapSwing(int effectId, int attacker) {
-    SwingPool &pool = m_swingPools[attacker > 0 ? 0 : 1];
-    const int swing = pool.swings % std::ssize(kSwings);
-    CCArmature *&light = pool.lights[pool.swings];
-    pool.swings = (pool.swings + 1) % std::ssize(pool.lights);
+    const int swing = m_swingPool.swings % std::ssize(kSwings);
+    CCArmature *&light = m_swingPool.lights[m_swingPool.swings];
+    m_swingPool.swings = (m_swingPool.swings + 1) % std::ssize(m_swingPool.lights);
     GetFighterNode(attacker).PlaySwingAction(swing);
     if (light)
         playSkillEffectSound(effectId);
     else
-        light = addEffect(effectId, Once, {384, attacker > 0 ? 500.0f : 860.0f});
+        light = addEffect(effectId, Once, {384, 500});
     if (!light)
         return;
     light->setScale(0.5f);
