@@ -9,7 +9,6 @@
 #include "Classes/NetWork/ServerConnections.h"
 #include "engine/base/CCLog.h"
 
-#include <algorithm>
 #include <string>
 
 using orvel2d::CCLog;

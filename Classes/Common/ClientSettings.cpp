@@ -9,7 +9,6 @@
 #include <cstddef>
 #include <cstdio>
 #include <cstring>
-#include <string_view>
 
 using orvel2d::CCLog;
 

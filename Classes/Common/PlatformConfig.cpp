@@ -2,7 +2,6 @@
 
 #include "Classes/Common/SettingsObject.h"
 
-#include <algorithm>
 #include <string_view>
 #include <utility>
 

@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <initializer_list>
-#include <string>
 
 namespace orvel2d::ui {
 class ImageView;

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <cassert>
 #include <condition_variable>
-#include <cstdio>
 #include <cstdlib>
 #include <dlfcn.h>
 #include <mutex>

@@ -3,8 +3,8 @@
 #include "standin/Player.h"
 #include "standin/Tables.h"
 
+#include <istream>
 #include <limits>
-#include <sstream>
 
 namespace standin {
 

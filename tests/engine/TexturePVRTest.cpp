@@ -7,7 +7,6 @@
 #include "tests/support/drawnColor.h"
 #include <gtest/gtest.h>
 
-#include <numeric>
 #include <zlib.h>
 
 using namespace orvel2d;

@@ -43,6 +43,15 @@ protected:
         });
     }
 
+    // Later than in the tests before it: an order is named by its second, or by the next that is free.
+    static void holdClock() {
+        static std::int64_t s_second = 1'700'000'000;
+        platform::Clock::hold((s_second += 100) * 1'000'000);
+    }
+    static std::string orderId(int secondsLater) {
+        return "77_" + std::to_string(platform::Clock::seconds() + secondsLater) + "_3";
+    }
+
     static constexpr int kClosed = 3;
     platform::StandInChannel &service = platform::StandInChannel::instance();
 
@@ -137,17 +146,17 @@ TEST_F(Channel, hearsOfTheRoleAndOfEachLevel) {
 
 TEST_F(Channel, everyOrderHasAnIdOfItsOwn) {
     signIn();
-    platform::Clock::hold(1'700'000'100'000'000);
+    holdClock();
     service.failNext(1); // so that no server is told
     RequestPlatformPay(30, 330, 0);
     const platform::PlatformOrderInfo &order = service.order();
     EXPECT_THAT((std::vector{order.goodsId, order.productName, order.gameOrderId, order.callbackAddress,
                              order.extraParams, std::to_string(order.count), std::to_string(int(order.amount))}),
-                ElementsAre("No.1", "Diamond", "77_1700000100_3", "", "", "330", "30"));
+                ElementsAre("No.1", "Diamond", orderId(0), "", "", "330", "30"));
     EXPECT_EQ(service.role().name, "Rook");
     service.failNext(1);
     RequestPlatformPay(6, 60, 1);
-    EXPECT_EQ(order.gameOrderId, "77_1700000101_3"); // in the same second
+    EXPECT_EQ(order.gameOrderId, orderId(1)); // in the same second
     EXPECT_EQ(order.goodsId, "No.2");
     g_nPlatformId = 1;
     RequestPlatformPay(6, 60, 2);
@@ -157,7 +166,7 @@ TEST_F(Channel, everyOrderHasAnIdOfItsOwn) {
 
 TEST_F(Channel, logsHowEachPaymentEnded) {
     signIn();
-    platform::Clock::hold(1'700'000'200'000'000);
+    holdClock();
     testing::internal::CaptureStdout();
     platform::Notices::post({platform::ChannelService::kPayment, 0, {{"orderId", "theirs"}, {"cpOrderId", "ours"}}});
     for (const int error : {platform::ChannelService::kPaymentCancelled, 5}) {
@@ -167,8 +176,8 @@ TEST_F(Channel, logsHowEachPaymentEnded) {
     }
     EXPECT_THAT(testing::internal::GetCapturedStdout(),
                 testing::AllOf(HasSubstr("pay success{sdkOrderID:theirs, cpOrderID:ours}"),
-                               HasSubstr("pay cancel{sdkOrderID:stand-in 77_1700000200_3"),
-                               HasSubstr("pay failed{sdkOrderID:stand-in 77_1700000201_3")));
+                               HasSubstr("pay cancel{sdkOrderID:stand-in " + orderId(0)),
+                               HasSubstr("pay failed{sdkOrderID:stand-in " + orderId(1))));
 }
 
 TEST_F(Channel, typedAccountsFitTheirFields) {

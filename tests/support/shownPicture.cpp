@@ -6,7 +6,6 @@
 #include "tests/support/Unpainted.h"
 
 #include <GLES2/gl2.h>
-#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <vector>

@@ -2,7 +2,6 @@
 
 #include "tests/support/TemporaryFolder.h"
 
-#include <cstdint>
 #include <sndfile.h>
 #include <string>
 #include <vector>

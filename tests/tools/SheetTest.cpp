@@ -4,7 +4,6 @@
 #include "tools/pack/BitmapFont.h"
 
 #include <gmock/gmock.h>
-#include <random>
 
 namespace {
 

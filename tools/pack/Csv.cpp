@@ -5,7 +5,6 @@
 #include <charconv>
 #include <cmath>
 #include <glib.h>
-#include <utility>
 
 namespace pack {
 

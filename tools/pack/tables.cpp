@@ -4,7 +4,6 @@
 #include "tools/pack/files.h"
 #include "tools/pack/tableRules.h"
 
-#include <cmath>
 #include <cstdint>
 #include <cstring>
 #include <optional>

@@ -3,8 +3,6 @@
 #include "Classes/Battle/Rules/SkillEffects.h"
 #include "extensions/Studio/Armature/CCArmature.h"
 
-#include <functional>
-
 // The effects that a battle shows by itself, and how any of them is made and taken away.
 
 namespace Dunmarrow::Battle {

@@ -10,7 +10,6 @@
 #include "platform/Chance.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace Dunmarrow::Data {
 

@@ -14,7 +14,6 @@
 #include <algorithm>
 #include <cstring>
 #include <numeric>
-#include <utility>
 
 int g_nLevelUpStamina = 0;
 

@@ -4,7 +4,6 @@
 #include "Classes/Data/Tables/Rewards.h"
 
 #include <cstdint>
-#include <span>
 
 // The rewards on the pages of the events hub.
 

@@ -4,7 +4,6 @@
 #include "Classes/Data/Tables/races.h"
 #include "platform/Chance.h"
 
-#include <cstdlib>
 #include <iterator>
 
 namespace Dunmarrow {

@@ -3,7 +3,7 @@
 #include "Classes/Common/TextTools.h"
 #include "platform/Chance.h"
 
-#include <cstdlib>
+#include <cstdio>
 
 namespace Dunmarrow {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <sys/time.h>
 
 namespace orvel2d {

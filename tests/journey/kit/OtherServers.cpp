@@ -4,8 +4,6 @@
 #include "standin/Player.h"
 #include "standin/shared/Purse.h"
 
-#include <utility>
-
 using namespace standin;
 
 static constexpr double kNextFrame = 0.05, kSeldom = 3;

@@ -3,7 +3,6 @@
 #include "tools/pack/Csv.h"
 
 #include <array>
-#include <functional>
 #include <vector>
 
 namespace pack {
