@@ -100,10 +100,7 @@ bool CGiftLayer::init() {
         return false;
     m_count = find<ui::Label>("LabelNum");
     m_list = RowList::create(find("rows"));
-    onTap("Button", [] {
-        if (CGiftData::getInstance().getGiftCount() > 0)
-            claimGifts(std::nullopt);
-    });
+    onTap("Button", [] { claimGifts(std::nullopt); });
     onTap("Button_jh", [this] { askForCode(); });
     onTap("BtnClose", [this] { close(); });
     refreshAfterReceive();
@@ -113,6 +110,7 @@ bool CGiftLayer::init() {
 void CGiftLayer::refreshAfterReceive() {
     const int count = CGiftData::getInstance().getGiftCount();
     m_count->setText(std::to_string(count));
+    setButtonLook(find<ui::Button>("Button"), count > 0 ? ButtonLook::Gold : ButtonLook::Grey);
     m_list->show<CGiftItemLayer>(
         count, [count](CGiftItemLayer &row, std::size_t place) { row.InitLayerInfo(count - 1 - int(place)); });
 }
