@@ -78,6 +78,7 @@ void CBattleWinLayer::onEnter() {
     PushMusicMsg(kVictoryMusic);
     ShowRewardSummary();
     takeExperience();
+    shapeCard();
     slideIn(m_layout, [this] { onEnterActionDone(); });
 }
 
@@ -166,16 +167,33 @@ void CBattleWinLayer::ShowStars() {
 }
 
 // In two rows; only what fits into neither lengthens them.
-void CBattleWinLayer::ShowDropList() {
-    constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 222, kLowerRow = 82, kScale = 0.86f;
-    constexpr int kColumnsInView = 4, kColumnsBesideChest = 3;
-    const CBoxDropData &drops = CBoxDropData::getInstance();
-    auto *list = find<ui::ScrollView>(kDropList);
-    const int columns = std::max(std::min(drops.GetDropNum(), kColumnsInView), (drops.GetDropNum() + 1) / 2);
+static int dropColumns() {
+    constexpr int kColumnsInView = 4;
+    const int drops = CBoxDropData::getInstance().GetDropNum();
+    return std::max(std::min(drops, kColumnsInView), (drops + 1) / 2);
+}
+
+// Where nothing has fallen, the card ends where the place for it began.
+void CBattleWinLayer::shapeCard() {
+    constexpr int kColumnsBesideChest = 3;
+    const int columns = dropColumns();
     find("drops")->setVisible(columns > 0);
     find("chest")->setVisible(columns > 0 && columns <= kColumnsBesideChest);
-    if (columns == 0)
-        closeDropList();
+    if (columns > 0)
+        return;
+    const float height = find("drops")->getSize().height;
+    ui::Widget *card = find("card");
+    card->setSize({card->getSize().width, card->getSize().height - height});
+    card->setPositionY(card->getPositionY() + height / 2);
+    for (ui::Widget *button : {m_back, m_next})
+        button->setPositionY(button->getPositionY() + height);
+}
+
+void CBattleWinLayer::ShowDropList() {
+    constexpr float kFirstColumn = 74, kApart = 130, kUpperRow = 222, kLowerRow = 82, kScale = 0.86f;
+    const CBoxDropData &drops = CBoxDropData::getInstance();
+    const int columns = dropColumns();
+    auto *list = find<ui::ScrollView>(kDropList);
     list->setInnerContainerSize({2 * kFirstColumn + kApart * float(columns - 1), list->getSize().height});
     for (int n = 0; n < drops.GetDropNum(); ++n) {
         const GameNet::SDropItem &drop = *drops.GetDropItem(n);
@@ -185,16 +203,6 @@ void CBattleWinLayer::ShowDropList() {
         list->addChild(cell);
         showReward(*this, cell, {drop.kind, drop.id, drop.count});
     }
-}
-
-// The card ends where its place began.
-void CBattleWinLayer::closeDropList() {
-    const float height = find("drops")->getSize().height;
-    ui::Widget *card = find("card");
-    card->setSize({card->getSize().width, card->getSize().height - height});
-    card->setPositionY(card->getPositionY() + height / 2);
-    for (ui::Widget *button : {m_back, m_next})
-        button->setPositionY(button->getPositionY() + height);
 }
 
 bool CBattleWinLayer::ShowNewHeroes() {

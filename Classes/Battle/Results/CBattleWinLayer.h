@@ -25,7 +25,7 @@ private:
     void onEnterActionDone();
     void ShowStars();
     void ShowDropList();
-    void closeDropList();
+    void shapeCard();
     bool ShowNewHeroes(); // false without any
 
     void StartExpAnimation();
