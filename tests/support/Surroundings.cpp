@@ -40,6 +40,8 @@ void prepareSurroundings() {
     dlopen("/usr/lib/x86_64-linux-gnu/dri/swrast_dri.so", RTLD_LAZY | RTLD_NODELETE);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     setenv("ALSOFT_DRIVERS", "null", 0); // a sound device that nobody hears
+    // Where there is a display, SDL would look for the desktop's message bus, and libdbus loses memory over that.
+    setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);
     // The software renderer draws without threads of its own: many tests run at once, and the thread sanitizer can't
     // see how its threads keep in step.
     setenv("LP_NUM_THREADS", "0", 0);
