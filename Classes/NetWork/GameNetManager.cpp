@@ -50,6 +50,8 @@ OpenRequests::Number GameNetManager::SendPacket(_SNetPacket *packet, OpenRequest
         return same;
     }
     const OpenRequests::Number number = m_openRequests.add(*packet, kind); // the network thread releases it
+    if (kind == OpenRequests::Applied)
+        resetHeartbeatTimer();
     if (!SendPacket(packet)) {
         m_unit->ReleaseSendPacket(heartbeat);
         return 0;
@@ -83,7 +85,8 @@ void GameNetManager::Update(float frameTime) {
         m_isAwaitingAnswer = false;
         Dispatch(packet);
         m_unit->ReleaseRecvPacket(packet);
-        resetHeartbeatTimer();
+        if (!m_openRequests.isAnyApplied()) // which the next heartbeat ends, however much the server talks
+            resetHeartbeatTimer();
     }
     checkHeartbeat(frameTime);
 }

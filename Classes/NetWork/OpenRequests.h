@@ -15,7 +15,7 @@
 //
 // Some servers answer none. So one leaves ahead of all requests, and until it is answered, any other sign will do: the
 // answer to a later request ends all before it, a refusal ends what has been awaited longest, a second wait in vain
-// ends that wait, and a long silence what was applied.
+// ends that wait, and fifteen seconds what was applied.
 //
 // Main thread only.
 class OpenRequests {

@@ -2,6 +2,7 @@
 
 #include "Classes/Common/ClientSettings.h"
 #include "Classes/NetWork/LoginInfo.h"
+#include "Classes/NetWork/MessageNames.h"
 #include "tests/network/GameLine.h"
 
 #include <gmock/gmock.h>
@@ -161,6 +162,25 @@ TEST_F(ServerConnections, aSilentServerIsAskedForASignOfLife) {
     server.send(server.wire.encode({}));
     unit.Step();
     EXPECT_NEAR(framesUntilHeartbeat(), 902, 1);
+}
+
+// It would have been refused by now. Others may talk all the time, and no heartbeat tells.
+TEST_F(ServerConnections, whatIsShownAlreadyIsInDoubtForAWhileOnly) {
+    connect();
+    g_nServerStage = AtGameServer;
+    g_nConnectPhase = PlayerAskedFor;
+    const auto isInDoubtAfter = [&](int seconds) {
+        for (; seconds > 0; --seconds) {
+            manager.Update(1);
+            server.send(server.wire.encode({}));
+            unit.Step();
+        }
+        return manager.openRequests().isAnyApplied();
+    };
+    isInDoubtAfter(10);
+    ASSERT_TRUE(SendRequestAndApply(kEnhanceHero));
+    EXPECT_TRUE(isInDoubtAfter(14));
+    EXPECT_FALSE(isInDoubtAfter(3));
 }
 
 TEST(ServerConnectionsBeforeTheStart, haveAStateOfTheirOwn) {
