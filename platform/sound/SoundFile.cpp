@@ -53,8 +53,10 @@ std::unique_ptr<SoundFile> SoundFile::open(const std::string &path) {
         return nullptr;
     auto handle = std::make_unique<Handle>();
     handle->file = sf_open(path.c_str(), SFM_READ, &handle->info);
-    if (!handle->file)
+    if (!handle->file) {
+        complain("The sound %s can't be played: %s", path.c_str(), sf_strerror(nullptr));
         return nullptr;
+    }
     if (isJoined(path))
         complain("%s holds several sounds; only the first is played", path.c_str());
     return std::unique_ptr<SoundFile>(new SoundFile(std::move(handle)));

@@ -66,7 +66,9 @@ TEST(SoundFile, refusesWhatIsNone) {
     EXPECT_FALSE(SoundFile::open(folder.path() + "missing.wav"));
     EXPECT_FALSE(SoundFile::open(folder.path()));
     EXPECT_FALSE(SoundFile::open(folder.write("empty.wav", "")));
+    testing::internal::CaptureStderr();
     EXPECT_FALSE(SoundFile::open(folder.write("text.ogg", "once upon a time")));
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("text.ogg can't be played"));
     const std::string pipe = folder.path() + "pipe.wav";
     ASSERT_EQ(::mkfifo(pipe.c_str(), 0600), 0);
     EXPECT_FALSE(SoundFile::open(pipe));
