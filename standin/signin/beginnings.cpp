@@ -20,6 +20,7 @@ static void beginAsNewcomer(Player &player) {
     player.part<Bag>().addEquip(kGuidesSword);
 }
 
+// He has been taught and told all that came before the mission that he has reached.
 static void skipTheLessons(Player &player) {
     constexpr int kLastGuideStep = 1604;
     Role &role = player.part<Role>();
@@ -28,6 +29,9 @@ static void skipTheLessons(Player &player) {
     for (const TableRow &function : table("OpenNewFunction").rows())
         if (function["level"] <= role.level)
             role.lastFunction = function["level"];
+    for (const TableRow &scene : table("plot").rows())
+        if (scene["mission"] < player.part<Missions>().current)
+            role.lastPlot = scene["mission"] * 100 + scene["kind"] * 10 + scene["step"];
 }
 
 // --- A few evenings in
@@ -144,18 +148,12 @@ static void winAllButTheLast(Missions &missions) {
     missions.stars[missions.current - 1] = 2;
 }
 
-static int lastPlot() {
-    const TableRow &plot = table("plot").rows().back();
-    return plot["mission"] * 100 + plot["kind"] * 10 + plot["step"];
-}
-
 static void beginAsVeteran(Player &player) {
     constexpr int kDaysBefore = 6, kOtherMoney = 5000;
     Role &role = player.part<Role>();
     role.created -= kDaysBefore * kDay + kHour;
     role.level = 50;
     role.vipLevel = 3;
-    role.lastPlot = lastPlot();
     count(player, Deed::DaySignedIn, kDaysBefore);
     player.part<Points>().stamina = 500;
     player.part<Purse>() = {.gold = 5'000'000, .diamonds = 200'000};

@@ -118,6 +118,10 @@ Script fightsCopies(Traveller &traveller) {
     for (const auto &copy : copies) {
         SendEnterBattleRequest(copy.mission, copy.activity, copy.kind, false);
         co_await isPaidFor(traveller, fightsToTheEnd(traveller));
+        if (copy.kind == MissionBattle)
+            co_await traveller.sees("plotlayer/'That was the last page.'");
+        while (Traveller::find("plotlayer"))
+            co_await traveller.taps("plotlayer/words");
         co_await traveller.shows(copy.picture, "sljianglilayer/Button");
         co_await traveller.taps("sljianglilayer/Button");
         co_await traveller.seesNo("pvebattlelayer");
