@@ -107,7 +107,6 @@ private:
     void BuildWorldNoticeText(const GameNet::S_Net_WorldNotice &notice);
     void OnWorldNoticeDone();
     void OnChatWorldDone();
-    void OnGMNoticeDone();
 
     std::deque<GameNet::S_Net_WorldNotice> m_worldNotices; // the first is on screen
     orvel2d::ui::Layout *m_worldNoticePanel = nullptr;

@@ -175,11 +175,7 @@ void CMainBottomLayer2::ShowGMNotice(const SGMNoticeInfo *notice) {
         m_gmNotice->stopAllActions();
         m_gmNotice->setText(oneLine(fieldText(notice->text)));
     }
-    pass(m_gmNotice, kBegin, [this] { OnGMNoticeDone(); });
-}
-
-void CMainBottomLayer2::OnGMNoticeDone() {
-    ShowGMNotice(nullptr);
+    pass(m_gmNotice, kBegin, [this] { ShowGMNotice(nullptr); });
 }
 
 void CMainBottomLayer2::HideGMNotice() {
