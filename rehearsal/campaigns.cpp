@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/Data/Player/PlayState.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "rehearsal/Verdict.h"
 #include "standin/Tables.h"
 #include "tests/journey/kit/Campaign.h"
@@ -42,14 +43,13 @@ void judgeFirstMissions(const Campaign &campaign) {
 
 // The guide teaches all but the last, and they are what its lessons can lack.
 void judgeFirstTimes(const Campaign &campaign) {
-    constexpr int kEndOfGuide = 1700;
     for (const auto &[growth, first] : campaign.firstTimes()) {
         judge(first.battlesLater.value_or(INT_MAX) <= 10, "the first %s %d battles after its opening (at most 10)",
               nameOf(growth), first.battlesLater.value_or(-1));
         if (growth != chores::Growth::breakthrough)
             judge(first.wasGuided, "the guide's %s lacks nothing", nameOf(growth));
     }
-    judge(g_GuideId == kEndOfGuide, "the guide is followed to step %d (its end)", g_GuideId);
+    judge(g_GuideId == kNoMoreLessonsStep, "the guide is followed to step %d (its end)", g_GuideId);
 }
 
 Script plays(Traveller &traveller, Temper temper) {

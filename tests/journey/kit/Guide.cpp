@@ -4,6 +4,7 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/GuideSteps.h"
 #include "Classes/Game/CRootScene.h"
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/GameNetManager.h"
@@ -78,10 +79,9 @@ Script followsTheGuide(Traveller &traveller, Following how) {
 }
 
 Script createsRoleWithoutGuide(Traveller &traveller) {
-    constexpr int kEnd = 1700;
     const int status = std::exchange(FreshmanStatus, 0);
     co_await traveller.taps("createnamelayer/3");
-    saveGuideIdToServer(g_GuideId = kEnd);
+    saveGuideIdToServer(g_GuideId = kNoMoreLessonsStep);
     CPlayer::getInstance().SetStateFlag(CPlayer::ChapterMapGuided, true);
     SendRequest(kGuideFinished);
     co_await traveller.rests();
