@@ -165,6 +165,23 @@ TEST_F(RewardPopups, tellOnASummonsCardHowManySoulsAKnownHeroBrings) {
     EXPECT_EQ(seen(card, kCountTag), "25");
 }
 
+TEST_F(RewardPopups, beginASummonsShowAnewWhileAHeroIsStillOnStage) {
+    const auto summon = [](int id) {
+        CCallHeroFirstStatgeAnimationLayer::getInstance()->StartCallAnimation({hero(id)});
+    };
+    summon(kTilda);
+    pass(3);
+    EXPECT_EQ(onStage(), "Tilda Weir");
+    summon(kOrrin);
+    EXPECT_EQ(onStage(), "nobody");
+    touch();
+    pass(3);
+    EXPECT_EQ(onStage(), "King Orrin");
+    touch();
+    EXPECT_EQ(onStage(), "nobody");
+    EXPECT_FALSE(CCallHeroFirstStatgeAnimationLayer::isOpen());
+}
+
 TEST_F(RewardPopups, goWithThePlayer) {
     showDropItemFly({hero(kTilda)});
     CCallOnePreviewLayer::getInstance()->ShowHeroList(std::vector{hero(9999), hero(kOrrin)});

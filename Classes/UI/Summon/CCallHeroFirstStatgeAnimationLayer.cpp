@@ -84,6 +84,8 @@ void CCallHeroFirstStatgeAnimationLayer::StartCallAnimation(std::vector<SNetDrop
     if (m_cards.size() != kTen)
         m_cards.resize(1);
     m_next = 0;
+    if (CCallOnePreviewLayer::isOpen()) // when it closes, the show that is interrupted would go on beside this one
+        CCallOnePreviewLayer::instance()->removeFromParentAndCleanup(true);
     m_table->stopAllActions();
     m_table->removeAllChildren();
     for (const char *ground : {"one", "ten"})
