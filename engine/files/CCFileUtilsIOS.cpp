@@ -89,7 +89,7 @@ static std::string inPackage(const std::string &path) {
 }
 
 std::string CCFileUtilsIOS::getFullPathForDirectoryAndFilename(const std::string &directory, const std::string &file) {
-    const std::string path = inPackage(directory + file);
+    std::string path = inPackage(directory + file);
     std::error_code error;
     const auto type = std::filesystem::status(path, error).type();
     if (type == std::filesystem::file_type::regular)
