@@ -5,6 +5,7 @@ namespace standin {
 // Why the game server refuses a request. The client has a text for each.
 enum class Refusal {
     None = 0, // never sent
+    SignedInElsewhere = 5,
     InvalidName = 7,
     NameIsTaken = 14,
     NobodyFound = 15,

@@ -3,6 +3,7 @@
 #include "standin/Player.h"
 #include "standin/Tables.h"
 
+#include <algorithm>
 #include <arpa/inet.h>
 #include <cerrno>
 #include <cstdio>
@@ -203,15 +204,10 @@ std::shared_ptr<Player> Server::player(const std::string &account, int serverId)
 std::vector<Player *> Server::playersInGame() {
     std::vector<Player *> players;
     for (const auto &[file, player] : m_players)
-        if (player->isInGame() && sessionOf(*player))
+        if (player->isInGame() &&
+            std::ranges::any_of(m_sessions, [&](const Session &session) { return session.isOf(*player); }))
             players.push_back(player.get());
     return players;
-}
-
-const Session *Server::sessionOf(const Player &player) const {
-    const auto newest = std::find_if(m_sessions.rbegin(), m_sessions.rend(),
-                                     [&](const Session &session) { return session.isOf(player); });
-    return newest == m_sessions.rend() ? nullptr : &*newest;
 }
 
 } // namespace standin

@@ -97,7 +97,6 @@ public:
     std::list<Session> &sessions() { return m_sessions; }
     std::shared_ptr<Player> player(const std::string &account, int serverId);
     std::vector<Player *> playersInGame();
-    const Session *sessionOf(const Player &player) const; // of several the newest; null while he is away
 
 private:
     void accept(Gate &gate);

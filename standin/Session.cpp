@@ -45,8 +45,15 @@ Player &Session::player() {
     return *m_player;
 }
 
+// A role is played by one client, for of two each would hear half of what happens. The one that had it is told why, and
+// sent away when it next asks for something.
 void Session::signIn(const std::string &account, int serverId) {
     m_player = m_server.player(account, serverId);
+    for (Session &other : m_server.sessions())
+        if (&other != this && other.isOf(*m_player)) {
+            other.m_player.reset();
+            other.send(kServerError, Payload().i32(int(Refusal::SignedInElsewhere)));
+        }
 }
 
 int Session::refusal() const {
@@ -110,7 +117,7 @@ void Session::answerArrived() {
 }
 
 bool Session::passTime() {
-    if (!m_player || m_server.sessionOf(*m_player) != this)
+    if (!m_player)
         return false;
     const int waiting = m_messages;
     orSendAway([this] { m_player->passTime(); });

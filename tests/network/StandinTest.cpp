@@ -5,6 +5,7 @@
 #include "Classes/NetWork/MessageNames.h"
 #include "standin/Faults.h"
 #include "standin/Payload.h"
+#include "standin/Player.h"
 #include "standin/Server.h"
 #include "standin/shared/Role.h"
 #include "tests/network/GameLine.h"
@@ -165,24 +166,62 @@ TEST_F(GameLine, whoDoesNotReadHisAnswersGetsNoMoreOfThem) {
     EXPECT_EQ(answered, kRequests);
 }
 
+namespace {
+
+// Mara asks for her role on the game server with that number.
+void enter(standin::Server &servers, int id, NetTcpUnit &unit) {
+    copyStringN(LoginAccountRecord, "mara");
+    g_nAccountId = standin::idOf("mara");
+    Dunmarrow::GameNet::_SGameServerInfo info{.id = std::uint16_t(id), .port = servers.game.port()};
+    copyStringN(info.address, "127.0.0.1");
+    g_gsServerList.assign(1, info);
+    connectGameServer(0);
+    for (int step = 0; step < 4; ++step) {
+        unit.Step();
+        while (servers.serve(0)) {
+        }
+    }
+}
+
+} // namespace
+
 // The list has three of them, and a role for each other number would fill the disk.
 TEST_F(GameLine, nobodyEntersAServerThatIsNotInTheList) {
     const TemporaryFolder folder;
     standin::Server servers({.folder = folder.path() + "players"});
-    copyStringN(LoginAccountRecord, "mara");
-    g_nAccountId = standin::idOf("mara");
     for (const int id : {1, 9, -1}) {
-        Dunmarrow::GameNet::_SGameServerInfo info{.id = std::uint16_t(id), .port = servers.game.port()};
-        copyStringN(info.address, "127.0.0.1");
-        g_gsServerList.assign(1, info);
-        connectGameServer(0);
-        for (int step = 0; step < 4; ++step) {
-            unit.Step();
-            while (servers.serve(0)) {
-            }
-        }
+        enter(servers, id, unit);
         EXPECT_EQ(servers.sessions().size(), id == 1 ? 1u : 0u) << id;
     }
+}
+
+TEST_F(GameLine, whoSignsInLastHasTheRoleAndTheOtherIsTold) {
+    const TemporaryFolder folder;
+    standin::Server servers({.folder = folder.path()});
+    enter(servers, 1, unit);
+    NetTcpUnit elsewhere;
+    g_pNetTcpUnit = &elsewhere;
+    manager.SetNetUnit(&elsewhere);
+    enter(servers, 1, elsewhere);
+    ASSERT_EQ(servers.sessions().size(), 2u);
+
+    g_pNetTcpUnit = &unit;
+    manager.SetNetUnit(&unit);
+    static int s_error;
+    manager.RegisterHandler(2, [](auto *packet) {
+        if (packet->MsgId == 1)
+            s_error = Dunmarrow::Net::_SNetPacket::Iterator(packet).PopRef<std::int32_t>();
+    });
+    unit.Step();
+    manager.Update(0);
+    EXPECT_EQ(s_error, 5);
+
+    SendRequest(kGuideFinished);
+    unit.Step();
+    while (servers.serve(0)) {
+    }
+    ASSERT_EQ(servers.sessions().size(), 1u);
+    EXPECT_EQ(servers.sessions().front().player().seat().account, "mara");
 }
 
 TEST(Standin, whoCallsWhenNoDescriptorIsFreeIsSentAway) {
