@@ -204,8 +204,14 @@ TEST_F(Results, aBetterPlaceInTheArenaWaitsForTheNewLists) {
     CCompetitionRankData::getInstance().setComIndex(0);
     fight(kArena, true);
     EXPECT_FALSE(win());
+    EXPECT_THAT(requests(), ElementsAre("6/9:9"));
+    RemoveNetDelayLayer(); // they were lost on the way, and the server won't tell them again by itself
+    battle.onBattleScreenTouched();
+    EXPECT_THAT(requests(), ElementsAre("6/9:9", "13/3:0", "13/4:0"));
+    EXPECT_FALSE(win());
     sendLists(12, 13);
-    EXPECT_TRUE(win());
+    ASSERT_TRUE(win());
+    EXPECT_EQ(textOf(win(), "LabelGold"), "12");
     EXPECT_TRUE(hasWonArenaRank());
 
     fight(kArena, true);

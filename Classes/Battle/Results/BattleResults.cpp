@@ -164,10 +164,9 @@ static bool sendArenaOutcome() {
     return SendRequestAndApply(kArenaResult, isWon(), opponent);
 }
 
-// The server may have moved the ranks already, and then won't tell them again.
-static void stopWaitingForArenaRanks() {
-    if (sendArenaOutcome())
-        showPvpResult();
+// The server may have moved the ranks already, and then tells them only when it is asked.
+static void askForArenaRanks() {
+    awaitReply(sendArenaOutcome() && SendRequest(kArenaRanking) && SendRequest(kArenaOpponents), askForArenaRanks);
 }
 
 static void sendPvpResult() {
@@ -183,7 +182,7 @@ static void sendPvpResult() {
     player.setPvPCDTime(kCoolDownSeconds);
     player.AddHonor(isWon() ? kHonourWon : kHonourLost);
     if (s_report.hasWonRank)
-        awaitReply(true, stopWaitingForArenaRanks);
+        awaitReply(true, askForArenaRanks);
     else
         showPvpResult();
 }
