@@ -11,10 +11,13 @@ std::uint64_t idOf(const std::string &name) {
     return id;
 }
 
-// A file that names no id goes by the role's name.
+// A file that names no id goes by the role's name. Who has no role yet has the id that it will get.
 std::uint64_t roleIdOf(Player &player) {
     const Role &role = player.part<Role>();
-    return role.id != 0 ? role.id : idOf(role.name);
+    if (role.id != 0)
+        return role.id;
+    const auto &[account, serverId, file] = player.seat();
+    return idOf(role.name.empty() ? account + "/" + std::to_string(serverId) : role.name);
 }
 
 bool hasFlag(Player &player, Flag flag) {

@@ -166,8 +166,7 @@ static void beginAsVeteran(Player &player) {
 }
 
 void makeRole(Player &player, const std::string &name, int gender, Start start) {
-    const std::uint64_t id = idOf(player.seat().account + "/" + std::to_string(player.seat().serverId));
-    player.part<Role>() = {.id = id, .name = name, .gender = gender, .created = player.now()};
+    player.part<Role>() = {.id = roleIdOf(player), .name = name, .gender = gender, .created = player.now()};
     switch (start) {
     case Start::newcomer:
         beginAsNewcomer(player);

@@ -132,6 +132,14 @@ TEST_F(PlayerFile, isLeftAloneWhileItCannotBeRead) {
     EXPECT_EQ(folder.read("mara-1.json"), slip);
 }
 
+// A client that is mistaken may join an alliance before it has made its role.
+TEST_F(PlayerFile, knowsTheRoleToComeByItsId) {
+    Player player = open();
+    const std::uint64_t id = roleIdOf(player);
+    player.act([](Player &player) { makeRole(player, "Mara", 0, Start::newcomer); });
+    EXPECT_EQ(roleIdOf(player), id);
+}
+
 TEST_F(PlayerFile, carriesChanceOn) {
     Player undisturbed = open(7);
     const int first = undisturbed.roll(1'000'000), second = undisturbed.roll(1'000'000);
