@@ -480,11 +480,11 @@ void Canvas::forgetTexture(GLuint texture) {
     }
 }
 
-bool Canvas::keepsTexture(GLuint texture) {
-    const bool isRecorded = !s_frame.drawings.empty();
-    if (isRecorded)
-        s_doomedTextures.push_back(texture);
-    return isRecorded;
+bool Canvas::deleteTextureLater(GLuint texture) {
+    if (s_frame.drawings.empty())
+        return false;
+    s_doomedTextures.push_back(texture);
+    return true;
 }
 
 } // namespace orvel2d

@@ -51,7 +51,7 @@ std::span<const Box> changedParts(); // since the last frame; none where the who
 
 void forget();                      // the last frame's picture is lost: the next one is painted as a whole
 void forgetTexture(GLuint texture); // it shows something else from now on, or nothing
-// Whether the frame that is being recorded may show it. If so it is deleted when that is painted.
-bool keepsTexture(GLuint texture);
+// Once the frame is painted that is being recorded and may show it. False, and nothing happens, where there is none.
+bool deleteTextureLater(GLuint texture);
 
 } // namespace orvel2d::Canvas

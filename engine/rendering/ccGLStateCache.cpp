@@ -81,7 +81,7 @@ void ccGLBindTexture2DN(GLuint unit, GLuint texture) {
 }
 
 void ccGLDeleteTexture(GLuint texture) {
-    if (Canvas::keepsTexture(texture))
+    if (Canvas::deleteTextureLater(texture))
         return;
     Canvas::forgetTexture(texture);
     std::replace(s_state.textures.begin(), s_state.textures.end(), texture, kNone);
