@@ -200,6 +200,9 @@ TEST_F(Time, RevivesAndCoolsDown) {
     EXPECT_EQ(std::strlen(boss.getFirstHurtName()), 23u);
     EXPECT_EQ(std::strlen(boss.getKillBossName()), 23u);
     EXPECT_EQ(boss.getRankGold(), 9);
+    info.damage = -1;
+    boss.setSelfInfo(&info);
+    EXPECT_EQ(boss.getSelfHurtValue(), 0);
     CLimitUiData::getInstance().setLimitCDTime(4, 200);
     CLimitUiData::getInstance().addLimitSequence(4);
     for (const bool isResting : {true, false}) {

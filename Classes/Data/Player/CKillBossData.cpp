@@ -2,6 +2,7 @@
 
 #include "Classes/Data/Player/countDown.h"
 
+#include <algorithm>
 #include <cstring>
 #include <iterator>
 
@@ -14,6 +15,7 @@ CKillBossData &CKillBossData::getInstance() {
 
 void CKillBossData::setSelfInfo(const void *record) {
     std::memcpy(&m_record, record, sizeof(m_record));
+    m_record.damage = std::max(m_record.damage, 0);
     *std::rbegin(m_record.firstHurtName) = '\0';
     *std::rbegin(m_record.killerName) = '\0';
 }
