@@ -29,12 +29,12 @@ struct WeeklyClaims : Weekly {
 
 struct Auguries : Daily {
     int made = 0;
-    Moment last = 0;
+    Moment next = 0;
 
-    REMEMBERED(Auguries, made, last)
+    REMEMBERED(Auguries, made, next)
 };
 
-int secondsUntilAugury(Player &player); // by his VIP level as it is now
+int secondsUntilAugury(Player &player); // at most the whole rest that his VIP level has now
 
 int storyCompetitionTakers(Player &player, int entry); // from 0
 

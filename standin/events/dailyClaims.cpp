@@ -81,11 +81,12 @@ static void pray(Player &player, Fields request) {
     player.send(kClaimPrayer, Payload().i32(kStamina));
 }
 
+static int augursRest(Player &player) {
+    return table("VIPbonus").rows().at(player.part<Role>().vipLevel)["auguryMinutes"] * kMinute;
+}
+
 int secondsUntilAugury(Player &player) {
-    const int minutes = table("VIPbonus").rows().at(player.part<Role>().vipLevel)["auguryMinutes"];
-    Moment &last = player.part<Auguries>().last;
-    last = std::min(last, player.now());
-    return player.secondsUntil(last + minutes * kMinute);
+    return player.secondsUntil(player.part<Auguries>().next, augursRest(player));
 }
 
 static Reward drawOmen(Player &player) {
@@ -106,7 +107,7 @@ static void askTheAugur(Player &player, Fields) {
     Auguries &auguries = player.part<Auguries>();
     require(++auguries.made <= kADay, Refusal::NoAuguriesLeft);
     require(secondsUntilAugury(player) == 0, Refusal::AugurRests);
-    auguries.last = player.now();
+    auguries.next = player.now() + augursRest(player);
     count(player, Deed::Augury);
     handOut(player, kAskAugury, {drawOmen(player)});
 }

@@ -3,6 +3,7 @@
 #include "standin/Hooks.h"
 #include "standin/MessageNames.h"
 #include "standin/Server.h"
+#include "standin/events/Events.h"
 #include "standin/letters/Letters.h"
 #include "standin/shared/Counting.h"
 #include "standin/shared/Days.h"
@@ -36,6 +37,7 @@ static void updateVipLevel(Player &player) {
     int &level = player.part<Role>().vipLevel;
     if (level < std::ssize(levels))
         level = int(std::ranges::count_if(levels, [paid](const TableRow &row) { return paid >= row["threshold"]; }));
+    secondsUntilAugury(player); // a shorter rest begins now
 }
 
 // The great prize is for exactly as many days as there are lesser ones, so the count stops there.

@@ -147,6 +147,18 @@ TEST_F(EventClaims, theAugurRestsByTheVipLevelAndAnswersTenTimes) {
     tries({{kAskAugury, byte(1), NoAuguriesLeft}});
 }
 
+// As the client counts: what is left of the old rest, but no more than the new one.
+TEST_F(EventClaims, theAugursRestIsShorterFromAPaymentOn) {
+    tries({{kAskAugury, byte(1), None}});
+    wait(600);
+    part<Payments>().diamonds = table("VIP").at(5)["threshold"];
+    pays(1);
+    act([](Player &player) { EXPECT_EQ(secondsUntilAugury(player), 300 * 60); });
+    wait(600);
+    pays(1);
+    act([](Player &player) { EXPECT_EQ(secondsUntilAugury(player), 290 * 60); });
+}
+
 TEST_F(EventClaims, theGreatPrizeTakesSixDaysInARow) {
     beginAs(Start::levelNine);
     for (int day = 1; day <= 6; ++day) {
