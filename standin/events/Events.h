@@ -34,7 +34,7 @@ struct Auguries : Daily {
     REMEMBERED(Auguries, made, next)
 };
 
-int secondsUntilAugury(Player &player); // at most the whole rest that his VIP level has now
+int secondsUntilAugury(Player &player); // cuts a longer rest to that of his VIP level
 
 int storyCompetitionTakers(Player &player, int entry); // from 0
 

@@ -37,7 +37,7 @@ static void updateVipLevel(Player &player) {
     int &level = player.part<Role>().vipLevel;
     if (level < std::ssize(levels))
         level = int(std::ranges::count_if(levels, [paid](const TableRow &row) { return paid >= row["threshold"]; }));
-    secondsUntilAugury(player); // a shorter rest begins now
+    secondsUntilAugury(player); // the client cuts the rest now too, not when it is next asked for
 }
 
 // The great prize is for exactly as many days as there are lesser ones, so the count stops there.
