@@ -45,5 +45,8 @@ void prepareSurroundings() {
     // The software renderer draws without threads of its own: many tests run at once, and the thread sanitizer can't
     // see how its threads keep in step.
     setenv("LP_NUM_THREADS", "0", 0);
+#if __has_feature(thread_sanitizer)
+    setenv("MESA_SHADER_CACHE_DISABLE", "true", 0); // it writes with threads too; elsewhere it saves time
+#endif
     startFontconfig();
 }
