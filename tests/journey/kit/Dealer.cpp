@@ -242,6 +242,9 @@ Script Dealer::waitsInVain(std::string button) {
     serverFallsSilent();
     co_await m_traveller.taps(button);
     co_await m_traveller.waits(kPastTheOverlay);
+    // Where no heartbeat says what the server has counted, a point that it told of earlier now hides the one spent.
+    if (!g_pGameNetManager->openRequests().isAnyApplied())
+        m_traveller.excuses("skillPoints");
     co_await pressesAgain(button);
     m_traveller.recovers();
 }
