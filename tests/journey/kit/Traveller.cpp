@@ -199,6 +199,7 @@ Script Traveller::scrollsTo(std::string path) {
     constexpr int kMostSwipes = 200;
     constexpr float kFar = 10'000;
     float onwards = kFar;
+    bool wasInVain = false; // a list that the server has just filled jumps back under his finger
     for (int left = kMostSwipes; left > 0; --left) {
         sights::Sight sight;
         co_await comesToRest(path, [&]() -> std::optional<CCPoint> {
@@ -215,8 +216,9 @@ Script Traveller::scrollsTo(std::string path) {
         const CCPoint before = sights::contentPlaceOf(list);
         co_await swipes(list, wanted ? sights::middleOf(list) - *wanted : sights::directionOf(list) * onwards);
         const bool isAtItsEnd = pointDistance(before, sights::contentPlaceOf(list)) < 1;
-        if (isAtItsEnd && (wanted || onwards < 0))
+        if (isAtItsEnd && (wanted ? wasInVain : onwards < 0))
             break;
+        wasInVain = isAtItsEnd;
         if (isAtItsEnd)
             onwards = -kFar;
     }
