@@ -71,7 +71,7 @@ Script Monkey::meetsAnIllServer() {
                                   "close " + std::to_string(m_dice.below(kBytesOfAWayIn))};
     const std::string &fault = m_dice.among(faults);
     m_traveller.note("finds the servers ill: " + fault);
-    for (const char *error : {"Failed to read socket", "NetTcpUnit:socket err"})
+    for (const char *error : {"Failed to read socket", "NetTcpUnit:socket err", Traveller::kWaitRunsOut})
         m_traveller.forgives(error);
     for (standin::Gate *gate : {&m_traveller.server().login, &m_traveller.server().game})
         gate->faults.add(fault);
