@@ -1,5 +1,6 @@
 // The novice guide and a player who doesn't just follow: he passes a reward by, taps beside, or does nothing at all.
 
+#include "Classes/Battle/CBattleLayerData.h"
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/CBattleLayer.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -186,6 +187,10 @@ TEST(GuideTroubles, whoIsInTheArenaAlreadyIsNotSentThere) {
 
 Script dawdles(Traveller &traveller) {
     const CWarFront &war = CWarFront::getInstance();
+    // Somebody else has fought the world boss before, on his own, and signed out.
+    auto &battle = Dunmarrow::Battle::CBattleLayerData::getInstance();
+    battle.setPveBattleType(BossBattle);
+    battle.setTapState(Dunmarrow::Battle::AutoWithUltimates);
     for (const int step : {1001, 1005, 1006, 1007}) {
         co_await followsTheGuide(traveller, {.until = step});
         if (step != 1007)

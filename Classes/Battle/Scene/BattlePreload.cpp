@@ -4,6 +4,7 @@
 #include "Classes/Battle/Rules/CWarFront.h"
 #include "Classes/Battle/Scene/BattleEffects.h"
 #include "Classes/Battle/Scene/CEffectManage.h"
+#include "Classes/Common/PlatformConfig.h"
 #include "Classes/Data/Player/CCompetitionRankData.h"
 #include "Classes/Data/Player/CHero.h"
 #include "Classes/Data/Player/CPlayer.h"
@@ -133,6 +134,8 @@ void CBattleLayerData::onPreloadComplete() {
     Game::CRootScene::getInstance()->Remove2ndNodeChildByTag(kBattleResultTag);
     if (isServerBattle())
         setTapState(AutoWithUltimates);
+    else if (Data::CPlayer::getInstance().GetLevel() < LevelFunctionLimit.Open_Auto_Tap)
+        setTapState(ManualControl); // he can't have chosen otherwise, but who has played here before him can
     war.ResetWar(); // a scene that is left in the middle of a war would take the new files along
     OpenInterface(BattleInterface);
     if (!isOpeningBattle())

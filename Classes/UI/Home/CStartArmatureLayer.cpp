@@ -2,6 +2,7 @@
 
 #include "Classes/Battle/Scene/BattleScreens.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Player/CurrentBattle.h"
 #include "Classes/Data/Player/PlayState.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/SoundIds.h"
@@ -51,6 +52,7 @@ void CStartArmatureLayer::OnStartArmatureEvent(CCArmature *armature, int event, 
 void CStartArmatureLayer::startOpeningBattle() {
     g_nCurMissionId = kOpeningMission;
     g_nBattleMode = ClientsBattle;
+    g_pveBattleType = 0; // of no kind
     g_playMode = OpeningUnderWay;
     AddNetDelayLayer(true);
     openBattle();
