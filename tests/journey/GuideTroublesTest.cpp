@@ -187,7 +187,7 @@ TEST(GuideTroubles, whoIsInTheArenaAlreadyIsNotSentThere) {
 
 Script dawdles(Traveller &traveller) {
     const CWarFront &war = CWarFront::getInstance();
-    // Somebody else has fought the world boss before, on his own, and signed out.
+    // Somebody else has fought the world boss before, with "Full auto", and signed out.
     auto &battle = Dunmarrow::Battle::CBattleLayerData::getInstance();
     battle.setPveBattleType(BossBattle);
     battle.setTapState(Dunmarrow::Battle::AutoWithUltimates);
