@@ -6,6 +6,7 @@
 #include "Classes/Patch/patcher-loader.h"
 #include "Classes/Patch/patcher-log.h"
 
+#include <algorithm>
 #include <system_error>
 
 namespace patcher {
@@ -88,6 +89,7 @@ std::string AssetsKits::getProgressString() const {
         done += progress->present + progress->transferred;
         total += progress->total;
     }
+    done = std::min(done, total); // a file may be longer than its list says
     const std::int64_t percent = total > 0 ? done * 100 / total : 0;
     return std::to_string(percent) + "-" + formatByteSize(float(done)) + "/" + formatByteSize(float(total));
 }

@@ -4,11 +4,15 @@
 #include "Classes/Patch/patcher-log.h"
 #include "platform/WholeFile.h"
 
+#include <algorithm>
 #include <cstring>
 
 namespace patcher {
 
 static constexpr long kWhole = 200, kPartial = 206; // answers of HTTP
+
+// Bytes that a server may send without having promised them.
+static constexpr std::int64_t kMostUnpromised = 16 << 20;
 
 static std::string escapeSpaces(std::string url) {
     for (std::size_t space; (space = url.find(' ')) != url.npos;)
@@ -159,14 +163,9 @@ void downloader::performDownload() {
 }
 
 void downloader::checkFileMD5() {
-    if (m_status != kSuccess)
+    if (m_status != kSuccess || !m_checkMd5 || checkFileMd5WithHex(m_path, m_md5, false) == 0)
         return;
-    if (m_promisedSize && m_localSize != m_promisedSize)
-        m_failure = m_url + ": its length is not as promised";
-    else if (m_checkMd5 && checkFileMd5WithHex(m_path, m_md5, false) != 0)
-        m_failure = m_url + ": its digest is not as promised";
-    else
-        return;
+    m_failure = m_url + ": its digest is not as promised";
     patcherErrorLog("checkFileMD5 failed, %s", m_failure.c_str());
     m_status = kFailure;
     removeFile(m_path);
@@ -239,7 +238,7 @@ CURLcode downloader::transferInto(std::FILE *file) {
     curl_easy_setopt(curl, CURLOPT_USERAGENT, "Mozilla/4.0 (compatible; MSIE 7.0; Windows NT 6.0)");
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, writeFileCallback);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
-    if (m_promisedSize != 0) // an empty file has no first byte to ask for
+    if (m_localSize > 0)
         curl_easy_setopt(curl, CURLOPT_RANGE, (std::to_string(m_localSize) + "-").c_str());
 
     m_file = file;
@@ -256,9 +255,8 @@ CURLcode downloader::transferInto(std::FILE *file) {
 }
 
 static std::size_t getUrlString(const char *data, std::size_t, std::size_t count, void *target) {
-    constexpr std::size_t kMostBytes = 16 << 20;
     auto &text = *static_cast<std::string *>(target);
-    if (text.size() + count > kMostBytes)
+    if (text.size() + count > kMostUnpromised)
         return 0;
     text.append(data, count);
     return count;
@@ -278,11 +276,12 @@ bool downloader::downloadToString(const std::string &url, std::string &text) {
     return code == CURLE_OK;
 }
 
-// Taking fewer bytes than were given ends the transfer: so a server can't fill the disk with more than it promised.
+// Taking fewer bytes than were given ends the transfer: so a server that never ends can't fill the disk. A length that
+// is told wrong does no harm, for the digest decides.
 std::size_t downloader::writeFileCallback(const char *data, std::size_t size, std::size_t count, void *self) {
     auto &job = *static_cast<downloader *>(self);
     const std::size_t bytes = size * count;
-    if (job.m_promisedSize && job.m_localSize + std::int64_t(bytes) > *job.m_promisedSize)
+    if (job.m_promisedSize && job.m_localSize + std::int64_t(bytes) > std::max(*job.m_promisedSize, kMostUnpromised))
         return 0;
     const std::size_t written = std::fwrite(data, 1, bytes, job.m_file);
     job.m_localSize += std::int64_t(written);

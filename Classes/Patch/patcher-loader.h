@@ -28,8 +28,8 @@ std::optional<std::string> readMarker(const std::string &file); // none without 
 std::string escapePath(std::string_view path);
 
 // Fetches one file after another over HTTP, on the thread that calls it, and keeps its connection from one to the next.
-// A job is tried several times, and has succeeded only when the file is as long as promised and has its digest. What a
-// failed job leaves on the disk is not to be read.
+// A job is tried several times, and has succeeded only when the file has its digest. What a failed job leaves on the
+// disk is not to be read.
 class downloader {
 public:
     enum Result { kSuccess = 0, kFailure = 2 };

@@ -176,10 +176,6 @@ TEST_F(Update, anOutdatedApplicationKeepsAWholePatchButNoHalfOne) {
 
 TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
     const std::string versions = "http_server.json", manifest = "res/resource_md5.json", file = "res/data/Hero.dat";
-    const auto promise = [&](int size) {
-        server.put(manifest, R"({"data": {"Hero.dat": {"md5": ")" + md5Of(kLarge) + R"(", "size": )" +
-                                 std::to_string(size) + "}}}");
-    };
     const struct {
         const char *fault;
         std::function<void()> cause;
@@ -202,8 +198,6 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
         {"file cut", [&] { server.spoil(file, PatchServer::kCut); }, 16},
         {"file without an end", [&] { server.spoil(file, PatchServer::kEndless); }, 16},
         {"wrong digest", [&] { server.put(file, std::string(kLarge.size(), 'x')); }, 16},
-        {"shorter than promised", [&] { promise(100'001); }, 16},
-        {"longer than promised", [&] { promise(0); }, 16},
     };
     for (const auto &[fault, cause, status] : cases) {
         SCOPED_TRACE(fault);
@@ -222,6 +216,17 @@ TEST_F(Update, everyFaultOfTheServerIsReportedAndCanBeTriedAgain) {
         server.offer("1.0.1", packagedWith(kChanges));
         EXPECT_EQ(tryAgain(), "finished");
         EXPECT_EQ(patched(), kChanges);
+    }
+}
+
+TEST_F(Update, takesAFileWhoseLengthIsToldWrong) {
+    for (const int size : {0, 1, 100'001}) {
+        SCOPED_TRACE(size);
+        std::filesystem::remove_all(folder.path() + "download");
+        server.put("res/resource_md5.json", R"({"data": {"Hero.dat": {"md5": ")" + md5Of(kLarge) + R"(", "size": )" +
+                                                std::to_string(size) + "}}}");
+        EXPECT_EQ(update(), "finished");
+        EXPECT_EQ(patched(), Files({{"data/Hero.dat", kLarge}}));
     }
 }
 
