@@ -98,7 +98,7 @@ void CCSequence::update(float progress) {
     const int found = progress < m_split ? 0 : 1;
     float inner = 1;
     if (found == 0)
-        inner = progress / m_split;
+        inner = m_split == 0 ? 1 : progress / m_split;
     else if (m_split != 1)
         inner = (progress - m_split) / (1 - m_split);
 

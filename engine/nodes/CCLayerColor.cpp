@@ -20,7 +20,7 @@ bool CCLayerColor::initWithColor(const ccColor4B &color) {
 }
 
 bool CCLayerColor::initWithColor(const ccColor4B &color, float width, float height) {
-    if (!CCLayerRGBA::init())
+    if (!CCLayer::init()) // whether colours cascade stays as it was
         return false;
     m_blendFunc = kBlendNonPremultiplied;
     m_displayedColor = m_realColor = ccc3(color.r, color.g, color.b);

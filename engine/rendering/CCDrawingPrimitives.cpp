@@ -1,8 +1,13 @@
 #include "engine/rendering/CCDrawingPrimitives.h"
 
+#include "engine/director/CCDirector.h"
+#include "engine/matrix/matrixStack.h"
+#include "engine/platform/ios/CCEGLView.h"
 #include "engine/rendering/CCShaderCache.h"
 #include "engine/rendering/Canvas.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace orvel2d {
@@ -16,6 +21,16 @@ static void add(const CCPoint &a, const CCPoint &b, const CCPoint &c, const CCPo
         return ccV3F_C4B_T2F{{point.x, point.y, 0}, bytes, {}};
     };
     s_quads.push_back({corner(a), corner(b), corner(c), corner(d)});
+}
+
+// How many pixels long a way is shown.
+static float pixelsOf(const CCPoint &way) {
+    kmMat4 matrix;
+    kmGLGetMatrix(KM_GL_MODELVIEW, &matrix);
+    const float *m = matrix.mat;
+    const CCEGLView *view = CCDirector::sharedDirector()->getOpenGLView();
+    return std::hypot((m[0] * way.x + m[4] * way.y) * view->getScaleX(),
+                      (m[1] * way.x + m[5] * way.y) * view->getScaleY());
 }
 
 static void drawQuads() {
@@ -52,8 +67,9 @@ void drawSolidPolygon(const CCPoint *points, unsigned count, const ccColor4F &co
 void drawPolygon(const CCPoint *points, unsigned count, bool close) {
     for (unsigned i = 0; i + (close ? 0 : 1) < count; ++i) {
         const CCPoint &from = points[i], &to = points[(i + 1) % count];
-        const CCPoint along = pointNormalize(to - from) / 2, across(-along.y, along.x); // a line is one point wide
-        add(from + across, from - across, to + across, to - across, {1, 1, 1, 1});
+        const CCPoint along = pointNormalize(to - from), across(-along.y, along.x);
+        const CCPoint side = across / std::max(2 * pixelsOf(across), 0.001f); // half a pixel
+        add(from + side, from - side, to + side, to - side, {1, 1, 1, 1});
     }
     drawQuads();
 }

@@ -17,7 +17,9 @@
 namespace orvel2d::Canvas {
 
 // Draws quads under the current matrices, with the program and its uniforms, the textures and the blend function that
-// are current, inside the GL's scissor box where that is switched on, and inside the openings under way.
+// are current, inside the GL's scissor box where that is switched on, and inside the openings under way. The program
+// gets the corners in place already, and matrices that leave them there: its `a_position` is the picture's, not the
+// node's.
 void draw(std::span<const ccV3F_C4B_T2F_Quad> quads);
 
 // While one lives, what is drawn shows only inside a rectangle and inside the openings round it. It lies at the origin

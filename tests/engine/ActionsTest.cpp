@@ -333,6 +333,14 @@ TEST_F(ActionOrder, ofSequences) {
     for (const float progress : {0.75f, 0.25f}) // as under an ease that swings back
         sequence->update(progress);
     EXPECT_EQ(log.str(), "a1 a- b0.5 b0 b- a0.5 ");
+
+    Note *instant = note("i", 1);
+    instant->setDuration(0);
+    sequence = CCSequence::create(instant, note("b", 1), nullptr);
+    log.str("");
+    sequence->startWithTarget(node);
+    sequence->update(-0.1f); // as under an ease that swings out first
+    EXPECT_EQ(log.str(), "i1 ");
 }
 
 TEST_F(ActionOrder, ofSpawns) {

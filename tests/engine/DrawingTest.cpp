@@ -56,6 +56,28 @@ TEST(Drawing, primitivesAreDrawnAtOnce) {
     EXPECT_EQ(stage.pixel(150, 125), kRed);
 }
 
+TEST(Drawing, outlinesAreOnePixelWide) {
+    for (const int width : {240, 768, 1536}) {
+        Stage stage(width, width * 5 / 3);
+        const auto node = StrongRef<Primitives>::adopt(new Primitives);
+        node->setScaleX(0.7f);
+        node->setScaleY(0.4f);
+        stage.show(node);
+        stage.frame();
+        const platform::Picture picture = stage.picture();
+        const float pixels = float(width) / 768;
+        const int column = int(350 * 0.7f * pixels), row = picture.height - int(350 * 0.4f * pixels);
+        const auto isLit = [&](int x, int y) { return picture.pixels[std::size_t(y * width + x) * 4] == 255; };
+        int inColumn = 0, inRow = 0;
+        for (int y = 0; y < picture.height; ++y)
+            inColumn += isLit(column, y);
+        for (int x = 0; x < width; ++x)
+            inRow += isLit(x, row);
+        EXPECT_EQ(inColumn, 2) << width; // through the square at the right
+        EXPECT_EQ(inRow, 4) << width;    // through both
+    }
+}
+
 TEST(Drawing, nodeCollectsPolygons) {
     Stage stage;
     CCDrawNode *node = CCDrawNode::create();

@@ -122,6 +122,10 @@ TEST(Layer, colourCascadesIntoItsDisplayedValue) {
     parent->setOpacity(128);
     EXPECT_EQ(child->getDisplayedOpacity(), 64);
     EXPECT_EQ(child->getOpacity(), 128);
+
+    child->setCascadeColorEnabled(true);
+    child->initWithColor(ccc4(0, 0, 0, 255));
+    EXPECT_TRUE(child->isCascadeColorEnabled()); // another colour is all that it gets
 }
 
 } // namespace
