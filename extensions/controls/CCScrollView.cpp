@@ -332,7 +332,8 @@ void CCScrollView::slideBack() {
     if (!m_running || !m_touches.empty() || m_container->getActionByTag(kOffsetAction))
         return;
     m_stepFrame = kLongAgo; // whatever a finger did, it stands now
-    relocateContainer(true);
+    if (m_bounceable)
+        relocateContainer(true);
 }
 
 // Drawing

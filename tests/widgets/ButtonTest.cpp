@@ -70,6 +70,12 @@ TEST_F(ButtonTest, growsWhilePressedWithoutAPictureForIt) {
     EXPECT_EQ(colorOf(normal), ccc3(166, 166, 166));
     button->setFocused(false);
     EXPECT_EQ(colorOf(normal), ccc3(1, 2, 3));
+
+    button->setFocused(true);
+    button->loadTexturePressed(kPressed);
+    EXPECT_TRUE(button->getVirtualRenderer()->isVisible()) << "it comes under the finger";
+    button->setFocused(false);
+    EXPECT_EQ(colorOf(button->getVirtualRenderer()), ccc3(1, 2, 3));
 }
 
 TEST_F(ButtonTest, zoomsItsPressedPicture) {

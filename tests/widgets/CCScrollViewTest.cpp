@@ -144,6 +144,14 @@ TEST_F(CCScrollViewTest, comesBackFromPastItsEnds) {
     pull(50, 6);
     EXPECT_EQ(offset(), 0);
     stage.touchCancelled(CCPoint(300, 300));
+
+    // A short row that can't be pulled stands at the right from the beginning.
+    view->setDirection(kCCScrollViewDirectionHorizontal);
+    view->setContentSize(CCSize(150, 600));
+    view->setContentOffset(CCPointZero);
+    stage.tap(CCPoint(300, 300));
+    stage.frames(20);
+    EXPECT_EQ(view->getContentOffset().x, 250);
 }
 
 TEST_F(CCScrollViewTest, animatedChangesReportEachFrame) {

@@ -4,6 +4,7 @@
 #include "engine/nodes/CCScene.h"
 #include "extensions/Studio/Action/TimelineActionData.h"
 #include "extensions/Studio/GUI/Button.h"
+#include "extensions/Studio/GUI/ImageView.h"
 #include "extensions/Studio/GUI/Label.h"
 #include "extensions/Studio/GUI/ListView.h"
 #include "extensions/Studio/GUI/LoadingBar.h"
@@ -11,6 +12,8 @@
 #include "extensions/Studio/GUI/TextField.h"
 #include "extensions/Studio/GUI/TouchGroup.h"
 #include "extensions/Studio/Reader/DictionaryHelper.h"
+#include "extensions/Studio/Reader/ObjectFactory.h"
+#include "extensions/Studio/Reader/WidgetReader.h"
 #include "tests/support/BinaryLayoutFile.h"
 #include "tests/widgets/LayoutFolder.h"
 #include "tests/widgets/PackageStage.h"
@@ -282,6 +285,36 @@ TEST_F(LayoutFiles, handOnCustomProperties) {
     EXPECT_TRUE(readJson(layout));
     EXPECT_EQ(properties.text, "TextArea story {\"speed\":3}");
     reader->setCustomPropertiesListener("TextArea", nullptr, nullptr);
+}
+
+TEST_F(LayoutFiles, readAnUnknownKindAsTheOneThatItDerivesFrom) {
+    struct StarButton : Button {
+        const char *getDescription() const override { return "StarButton"; }
+    };
+    const ObjectFactory::TInfo type(
+        "StarButton", +[]() -> CCObject * { return createObject<StarButton>(); });
+    auto *button = dynamic_cast<Button *>(
+        readJson(R"({"version": "1.2.0.0", "widgetTree": {"classname": "StarButton", "options": {"text": "Shine"}}})"));
+    ASSERT_TRUE(button);
+    EXPECT_STREQ(button->getTitleText(), "Shine");
+}
+
+TEST_F(LayoutFiles, haveWidgetsThatBringTheirReader) {
+    struct GemReader : WidgetReader {
+        void setPropsFromJsonDictionary(Widget *gem, const JsonValue &options) override {
+            WidgetReader::setPropsFromJsonDictionary(gem, options);
+            setColorPropsFromJsonDictionary(gem, options);
+        }
+    };
+    const ObjectFactory::TInfo widget("Gem", &ImageView::createInstance);
+    const ObjectFactory::TInfo reader(
+        "GemReader", +[] { return (new GemReader)->autorelease(); });
+    Widget *gem = readJson(R"({"version": "1.2.0.0", "widgetTree": {"classname": "Gem", "options":
+        {"name": "ruby", "opacity": 128, "anchorPointX": 0.25}}})");
+    ASSERT_TRUE(gem);
+    EXPECT_STREQ(gem->getName(), "ruby");
+    EXPECT_EQ(gem->getOpacity(), 128);
+    EXPECT_EQ(gem->getAnchorPoint().x, 0.25f);
 }
 
 TEST(GUIReader, readsVersions) {

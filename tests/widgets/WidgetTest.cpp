@@ -59,6 +59,8 @@ protected:
     void onPressStateChangedToNormal() override { looks += 'n'; }
     void onPressStateChangedToPressed() override { looks += 'p'; }
     void onPressStateChangedToDisabled() override { looks += 'd'; }
+    void updateTextureColor() override { looks += 'c'; }
+    Widget *createCloneInstance() override { return create(); }
 };
 
 } // namespace
@@ -211,6 +213,12 @@ TEST(Widget, isCopiedWithEverythingInIt) {
     EXPECT_EQ(UIHelper::seekActionWidgetByActionTag(copy, 43), nullptr);
     copied->getLayoutParameter<RelativeLayoutParameter>()->setRelativeName("other");
     EXPECT_EQ(UIHelper::seekWidgetByRelativeName(model, "anchor"), child);
+}
+
+TEST(Widget, ofAClassOfItsOwnIsCopiedAsOne) {
+    const auto *copy = dynamic_cast<Lamp *>(Lamp::create()->clone());
+    ASSERT_TRUE(copy);
+    EXPECT_TRUE(copy->looks.ends_with('c')) << copy->looks;
 }
 
 TEST(Widget, takesNoMemoryAtRest) {

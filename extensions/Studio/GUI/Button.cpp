@@ -176,17 +176,18 @@ void Button::showOnly(const Look &shown) {
 
 void Button::onPressStateChangedToNormal() {
     showOnly(m_normal);
-    if (!m_pressed.isLoaded && m_scale9Enabled)
+    if (m_scale9Enabled)
         updateTextureRGBA();
-    else if (!m_pressed.isLoaded)
-        setScaleAtOnce(m_normal.image.node(), m_normal.scale);
-    else if (m_pressedActionEnabled)
+    if (m_pressed.isLoaded && m_pressedActionEnabled)
         zoom(m_normal.image.node(), m_normal.scale, m_pressed.image.node(), m_pressed.scale);
+    else if (!m_scale9Enabled)
+        setScaleAtOnce(m_normal.image.node(), m_normal.scale);
 }
 
 void Button::onPressStateChangedToPressed() {
     if (!m_pressed.isLoaded) {
         showOnly(m_normal);
+        m_pressed.image.node()->setVisible(true); // for a picture that comes under the finger
         if (m_scale9Enabled)
             dynamic_cast<CCRGBAProtocol &>(*m_normal.image.node()).setColor(kPressedGrey);
         else

@@ -29,6 +29,8 @@ void LoadingBar::replaceImages() {
 }
 
 void LoadingBar::setScale9Enabled(bool enabled) {
+    if (enabled == m_scale9Enabled)
+        return;
     Scale9Widget::setScale9Enabled(enabled);
     setPercent(m_percent);
 }

@@ -439,7 +439,7 @@ Widget *Widget::clone() {
 }
 
 // A class that no layout file can name is copied as the one that it derives from, or as a plain widget.
-Widget *Widget::createCloneInstance() const {
+Widget *Widget::createCloneInstance() {
     auto *copy = extension::ObjectFactory::getInstance()->createObject(getDescription());
     return copy ? static_cast<Widget *>(copy) : create();
 }

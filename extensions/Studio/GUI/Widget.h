@@ -163,15 +163,16 @@ protected:
     virtual void onPressStateChangedToDisabled() {}
     virtual void updateFlippedX() {}
     virtual void updateFlippedY() {}
+    virtual Widget *createCloneInstance(); // an empty one of the same class
     virtual void copySpecialProperties(Widget *model) {}
     virtual void copyClonedWidgetChildren(Widget *model);
 
     // Runs one of the updates below over all renderers that take the widget's colour and opacity.
     using RendererUpdate = void (Widget::*)(CCNode *) const;
     virtual void updateRenderers(RendererUpdate update) {}
-    void updateTextureColor() { updateRenderers(&Widget::updateColorToRenderer); }
-    void updateTextureOpacity() { updateRenderers(&Widget::updateOpacityToRenderer); }
-    void updateTextureRGBA() { updateRenderers(&Widget::updateRGBAToRenderer); }
+    virtual void updateTextureColor() { updateRenderers(&Widget::updateColorToRenderer); }
+    virtual void updateTextureOpacity() { updateRenderers(&Widget::updateOpacityToRenderer); }
+    virtual void updateTextureRGBA() { updateRenderers(&Widget::updateRGBAToRenderer); }
 
     // Renderers lie below the children and are none of them.
     void addRenderer(CCNode *renderer, int z) { CCNodeRGBA::addChild(renderer, z, kCCNodeTagInvalid); }
@@ -208,7 +209,6 @@ protected:
 private:
     friend class TouchGroup;
 
-    Widget *createCloneInstance() const;
     void copyProperties(Widget *model);
     CCSize sizeOfParent() const;
 

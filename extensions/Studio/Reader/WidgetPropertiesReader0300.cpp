@@ -1,7 +1,7 @@
 #include "extensions/Studio/Reader/GUIReader.h"
 #include "extensions/Studio/Reader/ObjectFactory.h"
 #include "extensions/Studio/Reader/WidgetPropertiesReader.h"
-#include "extensions/Studio/Reader/WidgetReader.h"
+#include "extensions/Studio/Reader/WidgetReaders.h"
 
 namespace orvel2d::extension {
 
@@ -16,10 +16,6 @@ static std::string getWidgetReaderClassName(const std::string &className) {
     return (className == "TextButton" ? "Button" : className) + "Reader";
 }
 
-static std::string getWidgetReaderClassName(const ui::Widget &widget) {
-    return widget.getDescription() + std::string("Reader");
-}
-
 ui::Widget *WidgetPropertiesReader0300::createGUI(const LayoutOptions &node) const {
     const std::string className = node.get("classname", "");
     auto *widget = dynamic_cast<ui::Widget *>(ObjectFactory::getInstance()->createGUI(className));
@@ -29,8 +25,7 @@ ui::Widget *WidgetPropertiesReader0300::createGUI(const LayoutOptions &node) con
     if (WidgetReaderProtocol *reader = createWidgetReader(getWidgetReaderClassName(className))) {
         options.giveTo(*reader, widget);
     } else {
-        reader = createWidgetReader(getWidgetReaderClassName(*widget));
-        options.giveTo(reader ? *reader : *WidgetReader::getInstance(), widget);
+        options.giveTo(readerByKind(*widget), widget);
         // What a binary file leaves out is empty there.
         if (const char *properties = options.get("customProperty", options.isBinary() ? "" : nullptr))
             GUIReader::shareReader()->setCustomWidgetPropsFromJsonDictionary(className, widget, properties);

@@ -75,6 +75,10 @@ void WidgetReader::setPropsFromJsonDictionary(Widget *widget, const JsonValue &o
     setProps(*widget, LayoutOptions(options));
 }
 
+void WidgetReader::setColorPropsFromJsonDictionary(Widget *widget, const JsonValue &options) {
+    setLookProps(*widget, LayoutOptions(options));
+}
+
 void WidgetReader::setPropsFromBinary(Widget *widget, const StudioLoader &loader, const StudioNode &options) {
     setProps(*widget, LayoutOptions(loader, &options));
 }

@@ -21,6 +21,7 @@ public:
     static CCObject *createInstance() { return getInstance(); }
 
     void setPropsFromJsonDictionary(ui::Widget *widget, const JsonValue &options) override;
+    virtual void setColorPropsFromJsonDictionary(ui::Widget *widget, const JsonValue &options); // a reader's last step
     void setPropsFromBinary(ui::Widget *widget, const StudioLoader &loader, const StudioNode &options) override;
 
     // What the oldest files say of each widget too: first its size, place, tags, name, scale, turn and visibility, and

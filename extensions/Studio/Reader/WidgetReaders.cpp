@@ -32,4 +32,19 @@ static const ObjectFactory::TInfo s_types[] = {
     {"TextFieldReader", &TextFieldReader::createInstance},
 };
 
+template <class First, class... Others>
+static WidgetReader &firstReaderFor(const ui::Widget &widget) {
+    if (dynamic_cast<const typename First::Kind *>(&widget))
+        return *First::getInstance();
+    if constexpr (sizeof...(Others) > 0)
+        return firstReaderFor<Others...>(widget);
+    return *WidgetReader::getInstance();
+}
+
+WidgetReader &readerByKind(const ui::Widget &widget) {
+    return firstReaderFor<ButtonReader, CheckBoxReader, ImageViewReader, LabelReader, LabelAtlasReader,
+                          LabelBMFontReader, LoadingBarReader, SliderReader, TextFieldReader, ListViewReader,
+                          ScrollViewReader, LayoutReader>(widget);
+}
+
 } // namespace orvel2d::extension

@@ -37,6 +37,8 @@ void setOwnProps(ui::TextField &field, const LayoutOptions &options);
 template <class Widget, class Base = WidgetReader>
 class KindReader : public Base {
 public:
+    using Kind = Widget;
+
     static KindReader *getInstance() {
         static KindReader *const reader = new KindReader;
         return reader;
@@ -65,5 +67,8 @@ using ScrollViewReader = KindReader<ui::ScrollView, LayoutReader>;
 using ListViewReader = KindReader<ui::ListView, ScrollViewReader>;
 using SliderReader = KindReader<ui::Slider>;
 using TextFieldReader = KindReader<ui::TextField>;
+
+// For a class without a reader of its own: that of the kind from which it derives.
+WidgetReader &readerByKind(const ui::Widget &widget);
 
 } // namespace orvel2d::extension
