@@ -15,7 +15,11 @@ namespace {
 
 class ArmatureLoading : public testing::Test, public CCObject {
 public:
-    void onProgress(float progress) { m_progress.push_back(progress); }
+    void onProgress(float progress) {
+        m_progress.push_back(progress);
+        for (const std::string &path : std::exchange(m_next, {}))
+            load(path);
+    }
 
 protected:
     ArmatureLoading() {
@@ -48,6 +52,7 @@ protected:
     TemporaryFolder m_folder;
     CCArmatureDataManager &m_manager = *CCArmatureDataManager::sharedArmatureDataManager();
     std::vector<float> m_progress;
+    std::vector<std::string> m_next; // to ask for in the next call
 };
 
 } // namespace
@@ -81,6 +86,16 @@ TEST_F(ArmatureLoading, tellsHowFarItIs) {
     EXPECT_TRUE(hasFrame("blue.png"));
     EXPECT_FALSE(hasFrame("red.png")); // the file's own sheet stays out
     for (const std::string &path : {one, two, lost})
+        m_manager.removeArmatureFileInfo(path);
+}
+
+TEST_F(ArmatureLoading, whatIsAskedForInTheLastCallJoinsIn) {
+    const std::string one = write("one"), two = write("two"), three = write("three");
+    m_next = {two, three};
+    load(one);
+    waitFor(3);
+    EXPECT_THAT(m_progress, ElementsAre(1, 2 / 3.0f, 1));
+    for (const std::string &path : {one, two, three})
         m_manager.removeArmatureFileInfo(path);
 }
 

@@ -142,15 +142,13 @@ bool CCDataReaderHelper::completeNextFile() {
                                                                                    info->filePath);
     if (request.autoLoadSpriteFile)
         addSpriteSheets(*info);
-    // The last one leaves nothing behind before it is told, so that its target may ask for more.
-    const float done = progress();
-    if (m_requests.empty()) {
+    if (request.target && request.selector)
+        (request.target.get()->*request.selector)(progress());
+    if (m_requests.empty()) { // the target may have asked for more
         m_totalAsyncCount = 0;
         CCDirector::sharedDirector()->getScheduler()->unscheduleSelector(
             schedule_selector(CCDataReaderHelper::completeAsyncData), this);
     }
-    if (request.target && request.selector)
-        (request.target.get()->*request.selector)(done);
     return true;
 }
 
