@@ -1,5 +1,6 @@
 #include "Classes/Battle/Scene/CGoldSystemLayer.h"
 
+#include "Classes/Common/LayoutConstants.h"
 #include "Classes/Common/TextTools.h"
 #include "engine/nodes/CCSprite.h"
 #include "engine/nodes/CCSpriteBatchNode.h"
@@ -14,7 +15,7 @@ namespace Chance = platform::Chance;
 
 namespace Dunmarrow::Effect {
 
-static const CCPoint kPlaceOnField(389, 989), kGoldCounter(14, 260), kBoxCounter(-210, 260);
+static const CCPoint kGoldCounter(14, 260), kBoxCounter(-210, 260);
 static constexpr float kGround = -800;
 static constexpr float kBounceTime = 0.25f, kRestTime = 1.5f, kFlightTime = 0.75f;
 static constexpr float kFramesPerSecond = 60;
@@ -114,7 +115,7 @@ bool strParticle::CheckPickup(const CCPoint &touch) {
 CGoldSystemLayer *CGoldSystemLayer::create(Counter onArrival) {
     auto *layer = createObject<CGoldSystemLayer>();
     layer->m_onArrival = std::move(onArrival);
-    layer->setPosition(kPlaceOnField);
+    layer->setPosition(GoldEffectPoint);
     layer->createBatchNode("json/texture/pic/sz/pic_shuzizuhe_006.png", "json/texture/pic/sz/pic_shuzizuhe_006.plist");
     return layer;
 }
@@ -143,7 +144,7 @@ void CGoldSystemLayer::onExit() {
 }
 
 void CGoldSystemLayer::setLastTouchPoint(const std::optional<CCPoint> &onField) {
-    m_lastTouch = onField ? std::optional(*onField - kPlaceOnField) : std::nullopt;
+    m_lastTouch = onField ? std::optional(*onField - GoldEffectPoint) : std::nullopt;
 }
 
 static CCSprite *createFrame(int frame) {
@@ -200,12 +201,12 @@ void CGoldSystemLayer::UpdateParticles(float dt) {
 }
 
 void CGoldSystemLayer::UpdateNumbers(float dt) {
-    constexpr float kRising = 0.3f, kLife = 0.8f, kSpeed = 180;
+    constexpr float kRising = 0.3f, kFading = 0.3f, kLife = 0.8f, kSpeed = 180, kFadeSpeed = 300;
     for (strGoldNum &number : m_numbers) {
         number.age += dt;
-        const float faded = std::clamp((number.age - kRising) / (kLife - kRising), 0.0f, 1.0f);
+        const float faded = std::clamp(number.age - kRising, 0.0f, kFading) * kFadeSpeed;
         number.sprite->setPosition(number.sprite->getPosition() + CCPoint(0, kSpeed * dt));
-        number.sprite->setOpacity(std::uint8_t(255 * (1 - faded * faded)));
+        number.sprite->setOpacity(std::uint8_t(255 - faded));
         if (number.age > kLife)
             number.sprite->removeFromParentAndCleanup(true);
     }

@@ -42,7 +42,7 @@ void CTimingPromptLayer::ShowPrompt(int slot, const CCPoint &place) {
                                                    movementevent_selector(CTimingPromptLayer::OnPromptMovementEvent));
     addChild(ring, 0, slot);
     m_prompts[slot] = {ring};
-    PushShadeEvent(slot, true, isAutomatic() ? 0.5f : 1); // a player needs the dark until the best moment is past
+    PushShadeEvent(slot, true, 0.5f);
     PushSoundEffectMsg(kPromptSound);
 }
 
