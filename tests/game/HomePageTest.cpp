@@ -62,6 +62,11 @@ TEST_F(HomePage, showsWhoThePlayerIsAndAllWays) {
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 14)), "1");
     EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100);
     EXPECT_EQ(textOf(findWidget<ui::Label>(panel, 5)), "2147483647/" + std::to_string(player.GetPlayerBaseData()->exp));
+
+    player.SetLevel(CGameDataManager::getInstance().GetMaxPlayerLvl());
+    player.SetExp(0);
+    player.DispatchChangeFlags();
+    EXPECT_EQ(findWidget<ui::LoadingBar>(panel, 1)->getPercent(), 100) << "no level is left to wait for";
 }
 
 TEST_F(HomePage, figureAnswersATouch) {

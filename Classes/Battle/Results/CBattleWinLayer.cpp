@@ -263,6 +263,8 @@ void CBattleWinLayer::FinishExpAnimation() {
 
 void CBattleWinLayer::showExperience(int level, int experience) {
     const int needed = experienceFor(level);
+    if (level >= tables().GetMaxPlayerLvl())
+        experience = needed;
     const std::int64_t percent = needed > 0 ? std::int64_t{experience} * 100 / needed : 0;
     find<ui::Label>("lvLabel")->setText(std::to_string(level));
     find<ui::Label>("LabelNextExp")->setText(progressText(experience, needed));

@@ -3,6 +3,7 @@
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
 #include "Classes/Data/Player/CPlayer.h"
+#include "Classes/Data/Tables/CGameDataManager.h"
 #include "Classes/Data/Tables/EffectIds.h"
 #include "Classes/Data/Tables/PlayerTables.h"
 #include "Classes/Game/TipsMessage.h"
@@ -90,7 +91,8 @@ void CMainTopLayer::onPlayerChanged() {
 
 void CMainTopLayer::RefreshInfo() {
     const CPlayer &player = CPlayer::getInstance();
-    const int exp = player.GetExp(), nextLevel = player.GetPlayerBaseData()->exp;
+    const bool isLastLevel = player.GetLevel() >= CGameDataManager::getInstance().GetMaxPlayerLvl();
+    const int nextLevel = player.GetPlayerBaseData()->exp, exp = isLastLevel ? nextLevel : player.GetExp();
     // What a task has brought beyond the next level waits there for a battle.
     m_expBar->setPercent(nextLevel > 0 ? wholeOf(float(std::min(exp, nextLevel)) / float(nextLevel) * 100) : 0);
     m_exp->setText(formatString("%d/%d", exp, nextLevel));
