@@ -43,22 +43,29 @@ Script beatsTheBoss(Traveller &traveller) {
     judge(CWarFront::getInstance().getWarSuccessFlag(), "the veteran's fight with him takes %.0f s (won)", seconds);
 }
 
+// Most of the others are drawn by lot, so a single place says little.
 Script racesTheWizards(Traveller &traveller, int level) {
-    constexpr int kTurns = 10;
+    constexpr int kTurns = 10, kContestsADay = 3;
     const std::function<bool()> areStandingsShown = [] { return Traveller::find(kList + "'Turn *'"); };
-    co_await bringsFullTeam(traveller, level);
-    co_await entersDoor(traveller, "The wizard contest");
-    co_await traveller.taps(kPage + "'Start'");
-    for (int turn = 0; turn < kTurns; ++turn) {
-        co_await traveller.taps(kList + (turn == 0 ? "'Fight'" : "'Next turn'"));
-        co_await fightsToTheEnd(traveller, areStandingsShown);
-    }
     const auto &self = Dunmarrow::CEventWizardManager::getInstance().getSelfWizardInfo();
-    const int place = self.getRank(), milliseconds = self.timeOfTurns(kTurns);
-    judge(place >= 3 && place <= 8, "at level %d the wizards' turns take %.0f s: place %d (3 to 8)", level,
-          milliseconds / 1000.0, place);
-    co_await traveller.taps(kList + "'Finish'");
-    co_await traveller.taps(kPage + "main");
+    double places = 0, milliseconds = 0;
+    co_await bringsFullTeam(traveller, level);
+    for (int contest = 0; contest < kContestsADay; ++contest) {
+        co_await entersDoor(traveller, "The wizard contest");
+        co_await traveller.taps(kPage + "'Start'");
+        for (int turn = 0; turn < kTurns; ++turn) {
+            co_await traveller.taps(kList + (turn == 0 ? "'Fight'" : "'Next turn'"));
+            co_await fightsToTheEnd(traveller, areStandingsShown);
+        }
+        places += self.getRank();
+        milliseconds += double(self.timeOfTurns(kTurns));
+        co_await traveller.taps(kList + "'Finish'");
+        co_await traveller.taps(kPage + "main");
+    }
+    const double place = places / kContestsADay;
+    judge(place >= 3 && place <= 8, "at level %d the wizards' turns take %.0f s: place %.1f on average (3 to 8)", level,
+          milliseconds / kContestsADay / 1000, place);
+    co_await traveller.returns(24); // when he may enter again
 }
 
 bool boss(const Run::Arguments &arguments) {

@@ -37,7 +37,7 @@ static const TableRow &matchOf(Player &player) {
     return *match;
 }
 
-// Between those of the two robots nearest to him in strength, so that no two wizards are equally fast.
+// Between those of the two robots nearest to him in strength, so that he isn't just as fast as one of them.
 static int turnTime(int value, int turn) {
     const std::vector<TableRow> &robots = table("MagicRobot").rows();
     const auto valueOf = [](const TableRow &robot) { return robot["battleValue"]; };

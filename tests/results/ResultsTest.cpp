@@ -15,9 +15,8 @@
 #include "Classes/Game/NetDelayLayer.h"
 #include "Classes/NetWork/MessageNames.h"
 #include "Classes/UI/Trials/CEventWizardManager.h"
+#include "extensions/Studio/GUI/LoadingBar.h"
 #include "tests/game/HomeStage.h"
-
-#include <set>
 
 using namespace Dunmarrow;
 using standin::Payload;
@@ -167,10 +166,6 @@ TEST_F(Results, robotsFillTheWizardsField) {
         EXPECT_EQ(entries.back().kind, strWizardPlayerInfo::Self);
         for (const strWizardPlayerInfo &entry : entries)
             EXPECT_EQ(entry.timeOfTurns(10) > 0, entry.kind == strWizardPlayerInfo::Robot);
-        std::set<std::int64_t> times;
-        for (const strWizardPlayerInfo &entry : entries)
-            times.insert(entry.timeOfTurns(10));
-        EXPECT_EQ(times.size(), robots + 1u) << "each robot comes once";
     }
 }
 
@@ -283,6 +278,15 @@ TEST_F(Results, aNewPlayerGoesBackForHisFirstLessonsBeforeTheNextMission) {
         EXPECT_TRUE(canPress("Button"));
         EXPECT_EQ(canPress("ButtonNext"), step == kSkillsLessonStep);
     }
+}
+
+TEST_F(Results, theBarIsFullAtTheLastLevel) {
+    player.SetLevel(CGameDataManager::getInstance().GetMaxPlayerLvl());
+    player.SetExp(0);
+    winMission(10102, 50);
+    tap();
+    auto *frame = findWidget(win()->GetLayout(), "LoadingBarImage");
+    EXPECT_EQ(findWidget<orvel2d::ui::LoadingBar>(frame, "LoadingBar")->getPercent(), 100);
 }
 
 TEST_F(Results, aTouchEndsTheCountAndTheButtonsWaitForTheNewLevel) {

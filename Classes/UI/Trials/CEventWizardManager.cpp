@@ -8,8 +8,6 @@
 #include "platform/Chance.h"
 
 #include <algorithm>
-#include <numeric>
-#include <vector>
 
 namespace Dunmarrow {
 
@@ -26,17 +24,7 @@ struct Forgetting : Data::CPlayerObserver {
     }
 } s_forgetting;
 
-// Each comes once.
-int drawFrom(std::vector<int> &ids) {
-    if (ids.empty())
-        return 0;
-    const auto drawn = ids.begin() + platform::Chance::below(int(ids.size()));
-    const int id = *drawn;
-    ids.erase(drawn);
-    return id;
-}
-
-SWizardCharInfo makeRobot(int id) {
+SWizardCharInfo drawRobot() {
     constexpr int kWomenInHundred = 51, kMostLevelsAhead = 5;
     using platform::Chance::below;
     const CGameDataManager &tables = CGameDataManager::getInstance();
@@ -44,7 +32,7 @@ SWizardCharInfo makeRobot(int id) {
                           .level = fit<std::uint16_t>(CPlayer::getInstance().GetLevel() + below(kMostLevelsAhead + 1))};
     if (const char *name = tables.GetRandRoleNameBase())
         copyStringN(robot.name, name);
-    if (const SMagicRobotData *row = tables.GetMagicRobotData(id)) {
+    if (const SMagicRobotData *row = tables.GetMagicRobotData(1 + below(tables.GetMagicRobotNum()))) {
         robot.captainId = fit<std::uint16_t>(row->id);
         robot.battleValue = row->battleValue;
         for (int turn = 0; turn < kWizardTurns; ++turn)
@@ -73,10 +61,8 @@ void CEventWizardManager::setPlayerInfo(int slot, const SWizardCharInfo &opponen
 }
 
 void CEventWizardManager::clearPlayerInfoFrom(int slot) {
-    std::vector<int> ids(CGameDataManager::getInstance().GetMagicRobotNum());
-    std::iota(ids.begin(), ids.end(), 1);
     for (; slot < kOpponents; ++slot)
-        m_entries[slot] = {makeRobot(drawFrom(ids)), strWizardPlayerInfo::Robot};
+        m_entries[slot] = {drawRobot(), strWizardPlayerInfo::Robot};
 }
 
 void CEventWizardManager::setSelfInfo() {
