@@ -24,6 +24,12 @@ Script looksAtTheFirstStages(Traveller &traveller) {
     co_return;
 }
 
+// The five in view can be won twice a day each: enough for ten rounds.
+Script fightsWhereItMay(Traveller &traveller) {
+    constexpr const char *kUntouched = "shape_list_popup/['2/2']/fight", *kWonOnce = "shape_list_popup/['1/2']/fight";
+    return traveller.taps(Traveller::find(kUntouched) ? kUntouched : kWonOnce);
+}
+
 Script closesTheStages(Traveller &traveller) {
     closeEliteInnerLayer();
     co_return;
@@ -135,7 +141,7 @@ constexpr Stop kRoundTrip[] = {
     {.taps = kHome},
     {.does = isRested},
     {.name = "  stages", .does = looksAtTheFirstStages},
-    {"  its loading", "shape_list_popup/[0]/fight"},
+    {.name = "  its loading", .does = fightsWhereItMay},
     {.name = "battle", .awaits = "pvebattlelayer"},
     {.name = "  victory", .awaits = "sljianglilayer"},
     {.taps = "sljianglilayer/Button"},
