@@ -63,7 +63,7 @@ static Payload chatRecord(Player &player, const Said &said) {
     Payload record;
     if (said.speaker == Said::kThePlayer) {
         const Role &role = player.part<Role>();
-        record.u64(roleIdOf(player)).text(role.name, 24).u8(role.gender).u16(role.level).i32(role.battleValue);
+        record.u64(roleIdOf(player)).text(role.name, 24).u8(role.gender).u16(role.level).i32(powerOf(player));
     } else {
         const Other &other = otherWithId(said.speaker);
         record.u64(other.id).text(other.name, 24).u8(other.gender).u16(other.level).i32(other.value());

@@ -40,8 +40,8 @@ std::int64_t progressOf(Player &player, Achievement kind, int parameter) {
         return player.part<Feats>().waves;
     case ArenaBattles:
         return player.part<Feats>().arenaBattles;
-    case Power: // the client tells of it now and then
-        return std::max(player.part<Role>().battleValue, asOthersSee(player).value());
+    case Power:
+        return powerOf(player);
     case Stars:
         return starsOf(player, "missions");
     case EliteStars:

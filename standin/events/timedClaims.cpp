@@ -86,7 +86,7 @@ static void claimPowerGoal(Player &player, Fields request) {
 }
 
 static void sendPowerPrize(Player &player) {
-    const int power = player.part<Role>().battleValue;
+    const int power = powerOf(player);
     const auto place =
         1 + std::ranges::count_if(others(), [power](const Other &other) { return other.value() > power; });
     const TableRow *prize = table("ActivityInfoBasicData").find([place](const TableRow &row) {

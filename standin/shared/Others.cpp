@@ -83,4 +83,8 @@ Other asOthersSee(Player &player) {
             fightersOf(player.part<Heroes>().all, player.part<Bag>().equips)};
 }
 
+int powerOf(Player &player) {
+    return std::max(player.part<Role>().battleValue, asOthersSee(player).value());
+}
+
 } // namespace standin

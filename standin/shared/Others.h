@@ -21,5 +21,6 @@ struct Other {
 
 const std::vector<Other> &others();
 Other asOthersSee(Player &player);
+int powerOf(Player &player); // also where the client hasn't told of it lately
 
 } // namespace standin

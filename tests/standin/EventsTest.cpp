@@ -169,7 +169,6 @@ TEST_F(EventClaims, theGreatPrizeTakesSixDaysInARow) {
 }
 
 TEST_F(EventClaims, thePlaceOfTheWeekComesByLetter) {
-    part<Role>().battleValue = 10'000'000;
     nextDay();
     EXPECT_THAT(lettersOf("The week's strongest"), ElementsAre(rewardsOf(table("ActivityInfoBasicData").at(101))));
     tries({{kClaimCarnivalTask, byte(42), RewardNotReached}});
