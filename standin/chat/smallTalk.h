@@ -76,9 +76,9 @@ inline constexpr Luck kLuck[] = {
     {kPieceWon, "Bran", 1063},    {kHeroWon, "Nell", 10101},      {kPieceWon, "Dunya", 1032},
     {kHandbookPage, "Merrow", 0}, {kHeroWon, "Thornby", 10602},   {kVipLevel, "Isolde", 4},
     {kPieceWon, "Pebble", 1054},  {kHeroWon, "Ketterick", 10301}, {kPoster, "Perrin", 20002},
-    {kHeroWon, "Bran", 10704},    {kPieceWon, "Wilgar", 1021},    {kHeroWon, "Isolde", 10403},
+    {kHeroWon, "Bran", 10704},    {kPieceWon, "Wilgar", 1031},    {kHeroWon, "Isolde", 10403},
     {kHandbookPage, "Pebble", 0}, {kPieceWon, "Merrow", 1061},    {kHeroWon, "Dunya", 10502},
-    {kVipLevel, "Pebble", 3},     {kPieceWon, "Halvin", 1024},    {kHeroWon, "Wilgar", 10201},
+    {kVipLevel, "Pebble", 3},     {kPieceWon, "Halvin", 1034},    {kHeroWon, "Wilgar", 10201},
     {kPoster, "Osk", 20002},
 };
 

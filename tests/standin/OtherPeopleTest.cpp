@@ -58,6 +58,14 @@ TEST_F(OtherPeople, areOldEnoughForWhatTheyDo) {
     }
 }
 
+// The home page has names only for the colours from blue on.
+TEST_F(OtherPeople, boastOnlyOfGoodPieces) {
+    constexpr int kBlue = 3;
+    for (const auto &[type, name, value] : kLuck)
+        if (type == kPieceWon)
+            EXPECT_GE(table("EquipBaseData").at(value)["quality"], kBlue) << name << ", " << value;
+}
+
 TEST_F(OtherPeople, becomeFriendsAsFarAsTheLimitAllows) {
     part<Friends>().all.push_back({.name = "Bran", .follows = true});
     fillFriendsBut(1);
