@@ -71,6 +71,7 @@ static void breakThrough(Player &player, Fields request) {
     player.part<Bag>().takeShards(Kind::Souls, hero.id, cost["souls"]);
     hero.id = cost["next"];
     hero.code = ++player.part<Heroes>().lastCode;
+    setLevel(player, player.part<Role>().level); // the captain catches up: his old form may have held him back
     player.send(kBreakThrough, Payload().u64(hero.code));
 }
 

@@ -158,9 +158,11 @@ Script breaksThrough(Traveller &traveller) {
     co_await traveller.sees("tupolayer/'80 / 180'");
     EXPECT_EQ(player().GetDeckHeroByPos(1)->GetID(), 10105);
 
+    co_await traveller.orders("level 55"); // his form holds the captain at 50
     co_await traveller.taps("shengelayer/6/[0]");
     co_await traveller.shows("captains-breakthrough", "tupolayer/'The captain breaks through without souls.'");
     co_await getsWhatIsShown(traveller, kCaptain, kBreak, "tupolayer/28");
+    EXPECT_EQ(hero(kCaptain).GetLevel(), 55);
     co_await closesShow(traveller, "breakthroughlayer2");
     EXPECT_FALSE(Traveller::find("tupolayer/'Get more'"));
     co_await traveller.taps("shengelayer/'Level'");

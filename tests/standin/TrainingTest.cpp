@@ -31,6 +31,13 @@ TEST_F(Training, tenLevelsEndAtThePlayersLevelOrHisGold) {
     EXPECT_EQ(part<Purse>().gold, 0);
 }
 
+TEST_F(Training, theCaptainCatchesUpWithThePlayerWhenHeBreaksThrough) {
+    gm("level 60");
+    EXPECT_EQ(hero(kCaptainsLine).level, 50);
+    ask(kBreakThrough, about(kCaptainsLine));
+    EXPECT_EQ(hero(kCaptainsLine).level, 60);
+}
+
 // The client asks for none of these, unless it is behind the server.
 TEST_F(Training, refusesWhatCannotBe) {
     hero(10201).id = 10206, hero(10201).step = 13, hero(10201).promotion = 30;

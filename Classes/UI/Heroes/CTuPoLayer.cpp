@@ -50,7 +50,10 @@ std::unique_ptr<CHero> nextFormOf(const CHero &hero, std::uint64_t uniqueCode) {
                             .level = fit<std::uint16_t>(hero.GetLevel())};
     for (int slot = 0; slot < CHero::kSkillSlots; ++slot)
         record.skillLevels[slot] = fit<std::uint16_t>(hero.GetSkillLvlByPos(slot));
-    return CHero::CreateHeroFromRecord(&record);
+    std::unique_ptr<CHero> next = CHero::CreateHeroFromRecord(&record);
+    if (next && next->IsHeroBeMainRole())
+        next->SetLevel(CPlayer::getInstance().GetLevel()); // this form may have held him back
+    return next;
 }
 
 // The next form gets his place and his pieces, and he is gone. Null, and nothing changes, where that can't be.
