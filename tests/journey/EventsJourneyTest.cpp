@@ -296,6 +296,7 @@ Script goesWhereTasksAreDone(Traveller &traveller) {
         co_await traveller.taps(kPopup + "/subtabs/'" + list + "'");
         co_await traveller.taps(kPopup + "/rows/[0]/'Go'");
         EXPECT_EQ(Game::CRootScene::getInstance()->GetCurInterfaceLayer(), interface);
+        EXPECT_EQ(Traveller::find("heroinfo_skill_layer") != nullptr, interface == HeroTrainInterface);
         EXPECT_FALSE(Traveller::find(kPopup));
         OpenInterface(HomePageInterface);
     }

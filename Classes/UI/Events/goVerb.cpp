@@ -35,7 +35,7 @@ void offerEnergy() {
 
 void trainTheCaptain() {
     if (Data::CHero *captain = Data::CPlayer::getInstance().GetDeckHeroByPos(0))
-        openHeroTraining(captain, EnhanceTab, true);
+        openHeroTraining(captain, SkillTab, true);
 }
 
 Way wayTo(int type) {
