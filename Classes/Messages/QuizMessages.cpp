@@ -17,10 +17,12 @@ static CPkToTheEndData &quiz() {
     return CPkToTheEndData::getInstance();
 }
 
+// A player who has waited in vain may be fighting by now; then the rival finds nobody.
 static void beginMatch() {
     if (CPkToTheEndWaitLayer::isOpen())
         CPkToTheEndWaitLayer::instance()->stopWaiting();
-    OpenInterface(PkToTheEndInterface);
+    if (Game::CRootScene::getInstance()->GetCurInterfaceLayer() != BattleInterface)
+        OpenInterface(PkToTheEndInterface);
 }
 
 static void Recv_NET_GS_BATTLE_QUIZ_WAIT(Reader &) {

@@ -1,8 +1,11 @@
 #include "Classes/Data/Player/CPlayer.h"
 #include "Classes/UI/Quiz/CEventPKToEndLayer.h"
 #include "Classes/UI/Quiz/CPkToTheEndLayer.h"
+#include "standin/MessageNames.h"
+#include "standin/Payload.h"
 #include "standin/Tables.h"
 #include "standin/quiz/Quiz.h"
+#include "tests/journey/kit/Battles.h"
 #include "tests/journey/kit/Steps.h"
 
 using namespace Dunmarrow;
@@ -229,6 +232,17 @@ Script meetsABadServer(Traveller &traveller) {
     traveller.recovers();
     co_await traveller.taps(kEnd + "BtnExit");
     co_await hasMatchesLeft(traveller, 9);
+
+    // What comes when he fights already ends no battle.
+    const std::string battle = "pvebattlelayer";
+    co_await entersMission(traveller, 10101);
+    co_await serverSends(traveller, standin::kQuizOpponent, standin::Payload().u8(2));
+    EXPECT_TRUE(Traveller::find(battle));
+    co_await serverSends(traveller, standin::kQuizResult, standin::Payload().u8(3).u16(0).u16(0));
+    co_await traveller.taps(kEnd + "BtnExit");
+    EXPECT_TRUE(Traveller::find(battle));
+    co_await fightsToTheEnd(traveller);
+    traveller.excuses("pkCount"); // the server knows of no such match
 }
 
 } // namespace

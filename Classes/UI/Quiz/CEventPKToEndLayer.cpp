@@ -59,6 +59,8 @@ std::vector<Fact> facts() {
 } // namespace
 
 void returnToQuizEntry() {
+    if (Game::CRootScene::getInstance()->GetCurInterfaceLayer() == BattleInterface)
+        return; // a late result doesn't end it
     PushMusicMsg(kHomeMusic);
     OpenInterface(EventPkInterface);
     if (CEventPKToEndLayer *entry = CEventPKToEndLayer::instance())
