@@ -183,8 +183,7 @@ static void Recv_NET_GS_ALLIANCE_DONATE(Reader &reader) {
     player().SetAllianceDonateTimes(player().GetAllianceDonateTimes() + 1);
     if (CAllianceMember *self = player().GetAllianceMemberSelf())
         self->SetDonateVal(donated);
-    player().AddDonatePts(-player().GetCurDonatePts());
-    player().AddDonatePts(donationPoints);
+    player().AddDonatePts(std::int64_t{donationPoints} - player().GetCurDonatePts());
     RemoveNetDelayLayer();
     if (CDonatePlace::isOpen())
         CDonatePlace::instance()->refreshDonateInfo();

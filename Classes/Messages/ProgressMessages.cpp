@@ -18,8 +18,6 @@
 #include "Classes/NetWork/GameNetManager.h"
 #include "engine/base/CCLog.h"
 
-#include <algorithm>
-
 using namespace Dunmarrow;
 using namespace Dunmarrow::Data;
 using namespace Dunmarrow::GameNet;
@@ -64,9 +62,9 @@ static void Recv_NGL_Money(Reader &reader) {
 
 // They come one at a time. A server that tells of more hasn't counted yet what is spent here already.
 static void Recv_NGL_SkillPoints(Reader &reader) {
-    const int told = reader.PopRef<std::int32_t>(), withOneMore = player().GetCurSkillTips() + 1;
+    const int told = reader.PopRef<std::int32_t>(), held = player().GetCurSkillTips();
     const bool isAhead = g_pGameNetManager->openRequests().isApplied(kRaiseSkill);
-    player().ResetCurSkillTips(isAhead ? std::min(told, withOneMore) : told);
+    player().ResetCurSkillTips(isAhead && told > held ? held + 1 : told);
 }
 
 static void Recv_NGL_Stamina(Reader &reader) {

@@ -85,7 +85,7 @@ TEST_F(AllianceMessages, aDoubleClickDonatesOnce) {
 
 TEST_F(AllianceMessages, theHighestLevelTakesDonationsUntilItsLastBoxIsOpen) {
     const int highest = CGameDataManager::getInstance().GetMaxAllianceLvl();
-    player.AddDonatePts(50);
+    player.AddDonatePts(INT32_MIN);
     hear(kAllianceInfo, alliance(highest, 299));
     OpenInterface(DonateInterface);
     press(donateGold());

@@ -194,7 +194,7 @@ public:
     bool IsTenMoneyProductTimesEnough() const;
 
     // Skill points
-    void AddCurSkillTips(int amount);
+    void AddCurSkillTips(std::int64_t amount);
     void SetCurSkillTips(int value);
     void ResetCurSkillTips(int value); // the server has added one: the next comes in two minutes
 

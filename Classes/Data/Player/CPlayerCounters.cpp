@@ -206,7 +206,7 @@ bool CPlayer::IsTenMoneyProductTimesEnough() const {
 
 // --- Skill points
 
-void CPlayer::AddCurSkillTips(int amount) {
+void CPlayer::AddCurSkillTips(std::int64_t amount) {
     if (m_record.skillPoints == kMostSkillPoints || m_record.skillPointTime == 0)
         m_record.skillPointTime = kSkillPointSeconds;
     m_record.skillPoints = std::max(sum(int{m_record.skillPoints}, amount), 0);
@@ -217,7 +217,7 @@ void CPlayer::AddCurSkillTips(int amount) {
 }
 
 void CPlayer::SetCurSkillTips(int value) {
-    AddCurSkillTips(std::min(value, kMostSkillPoints) - m_record.skillPoints);
+    AddCurSkillTips(std::int64_t{std::min(value, kMostSkillPoints)} - m_record.skillPoints);
 }
 
 void CPlayer::ResetCurSkillTips(int value) {

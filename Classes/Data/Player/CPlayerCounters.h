@@ -48,7 +48,7 @@ public:
     void addPkScroce(int amount) { m_record.pkScore = sum(m_record.pkScore, amount); }
     void subPkScore(int amount) { m_record.pkScore = difference(m_record.pkScore, amount); }
     int GetCurDonatePts() const { return m_record.donationPoints; }
-    void AddDonatePts(int amount) { m_record.donationPoints = sum(m_record.donationPoints, amount); }
+    void AddDonatePts(std::int64_t amount) { m_record.donationPoints = sum(m_record.donationPoints, amount); }
 
     // What was paid
     int GetNoGiveAwayStone() const { return m_record.paidDiamonds; }
