@@ -26,17 +26,17 @@ protected:
         row(file, 1, "ball");
         row(file, 2, "missing");
         EXPECT_TRUE(file.load(effects));
-        writeBall(20);
+        writeFigure("ball", 20);
     }
     ~EffectTable() override { CCFileUtils::purgeFileUtils(); }
 
-    void writeBall(int frames) {
+    void writeFigure(const std::string &name, int frames) {
         const Figure ball{
-            .name = "ball",
+            .name = name,
             .bones = {{.name = "ball", .displays = {"ball.png"}}},
             .movements = {{"first", 10, {}}, {"second", frames, {{"ball", {{.frame = 0}, {.frame = 10, .x = 9}}}}}}};
-        m_folder.write("json/texture/effect/ball.ExportJson", ball.json());
-        writeSheet(m_folder, "json/texture/effect/ball", {{"ball.png", {255, 0, 0}}});
+        m_folder.write("json/texture/effect/" + name + ".ExportJson", ball.json());
+        writeSheet(m_folder, "json/texture/effect/" + name, {{"ball.png", {255, 0, 0}}});
     }
     CCArmature *create(int effect) { return effects.createEffectArmature(effect, {100, 200}, -1, 2, 1); }
 
@@ -62,11 +62,16 @@ TEST_F(EffectTable, aFigurePlaysWhereItIsWanted) {
 TEST_F(EffectTable, filesAreReadAgainOnceTheyWereReleased) {
     const StrongRef<CCArmature> shown = create(1);
     stage.show(shown);
-    writeBall(30);
+    writeFigure("ball", 30);
     EXPECT_EQ(create(1)->getAnimation()->getFrameCount(), 20);
     effects.releaseEffects({0, 1, 9});
     EXPECT_EQ(create(1)->getAnimation()->getFrameCount(), 30);
     effects.releaseEffect(1);
     stage.frames(3);
     EXPECT_EQ(stage.pixel(100, 200), ccc3(255, 0, 0)); // who plays keeps his pictures
+
+    EXPECT_FALSE(create(2)); // its file comes too late
+    writeFigure("missing", 10);
+    effects.releaseEffect(2);
+    EXPECT_TRUE(create(2));
 }

@@ -71,11 +71,10 @@ void CEffectAnimationData::setEffectsLoaded(std::initializer_list<int> effects) 
 
 void CEffectAnimationData::releaseEffects(std::initializer_list<int> effects) {
     for (const int effect : effects) {
-        SEffectAnimationData *row = rowAt(effect, 1);
-        if (!row || row->loadState == SEffectAnimationData::Unloaded)
-            continue;
-        row->loadState = SEffectAnimationData::Unloaded;
-        CCArmatureDataManager::sharedArmatureDataManager()->removeArmatureFileInfo(armaturePath(*row));
+        if (SEffectAnimationData *row = rowAt(effect, 1)) {
+            row->loadState = SEffectAnimationData::Unloaded;
+            CCArmatureDataManager::sharedArmatureDataManager()->removeArmatureFileInfo(armaturePath(*row));
+        }
     }
 }
 
