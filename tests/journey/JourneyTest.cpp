@@ -36,7 +36,7 @@ Script newPlayer(Traveller &traveller) {
     co_await traveller.taps("roleselectlayer/7");
     co_await traveller.shows("name", "createnamelayer");
     co_await traveller.taps("createnamelayer/3");
-    co_await isTold(traveller, "Please enter a name.");
+    co_await isTold(traveller, "Please choose a name*");
     co_await traveller.types("Wren", "createnamelayer/8");
     co_await createsRoleWithoutGuide(traveller);
     co_await comeHome(traveller);

@@ -35,7 +35,7 @@ TEST_F(SignIn, aNewPlayerFindsAServerAndTakesTheStage) {
     constexpr struct {
         const char *name;
         std::uint32_t refusal;
-    } kRefused[] = {{"", 248}, {"GM Rosa", 1}, {"Ros", 2}, {"罗罗罗罗罗罗罗", 3}};
+    } kRefused[] = {{"", 1}, {"GM Rosa", 1}, {"Ros", 2}, {"罗罗罗罗罗罗罗", 3}};
     std::string field = "Your name";
     for (const auto &[name, refusal] : kRefused) {
         type(field, name);

@@ -78,7 +78,7 @@ void CCreateAllianceLayer::setEmblem(int emblem) {
 }
 
 void CCreateAllianceLayer::found() {
-    constexpr std::uint32_t kRudeNameText = 1, kTooEarlyText = 244;
+    constexpr std::uint32_t kRudeNameText = 1, kTooEarlyText = 244, kNoNameText = 248;
     const std::optional<NameField> name = typedName();
     if (!name)
         return;

@@ -55,8 +55,6 @@ void CCreateNameLayer::OnCreateButton() {
     constexpr std::uint32_t kForbidden = 1, kTooShort = 2, kTooLong = 3;
     const char *name = m_name->getStringValue();
     const std::size_t length = std::strlen(name);
-    if (length == 0)
-        return ShowTipsMessage(GetString(kNoNameText));
     if (IsContainSensitiveWord(name))
         return ShowTipsMessage(GetString(kForbidden));
     if (length < kShortest)

@@ -10,7 +10,6 @@ enum SharedText : std::uint32_t {
     kNoChallengesText = 89,
     kConnectionLostText = 152,
     kTooLongText = 159,
-    kNoNameText = 248,
     kClaimText = 302,
     kLevelNumberText = 307,
     kUpText = 325,
