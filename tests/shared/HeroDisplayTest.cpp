@@ -68,7 +68,7 @@ TEST_F(HeroDisplay, writesValues) {
     EXPECT_EQ(formatValueText(1e20f, false).size(), 21u);
     EXPECT_EQ(propChangeText(Attack, 12.7f), "Attack +12");
     EXPECT_EQ(propChangeText(MaxHp, -30), "Life -30");
-    EXPECT_THAT(propChangeText(CriticalRate, 0.015f), testing::EndsWith("+1.5%"));
+    EXPECT_THAT(propChangeText(CriticalRate, 0.015f), testing::EndsWith("+1.50%"));
     EXPECT_STREQ(battlePropName(-1), battlePropName(77));
 }
 

@@ -167,6 +167,7 @@ TEST_F(ShopMessages, theLastGoldOfADayIsTheLastForAnyVipLevel) {
     EXPECT_TRUE(findWidget(CMoneySuccessLayer::instance()->GetLayout(), 2)->isVisible());
     stage.tap({20, 20});
     EXPECT_EQ(textOf(popup, 4), "0");
+    EXPECT_EQ(textOf(findWidget<ui::Label>(findWidget(findWidget(popup->GetLayout(), 10), "price"), "amount")), "0");
     press(popup, 10);
     EXPECT_EQ(tip(), "There isn't that much gold left today.");
     EXPECT_THAT(requests(), testing::ElementsAre("7/11:1"));

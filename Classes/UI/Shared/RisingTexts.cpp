@@ -2,6 +2,7 @@
 
 #include "Classes/Common/GameTexts.h"
 #include "Classes/Common/TextTools.h"
+#include "Classes/Data/Player/BattleProps.h"
 #include "Classes/UI/Shared/Animations.h"
 #include "Classes/UI/Shared/ScreenEffects.h"
 #include "Classes/UI/Shared/ValueTexts.h"
@@ -30,8 +31,9 @@ static void addInPlaceOfTheLast(CCNode *host, CCNode *texts) {
 }
 
 std::string propChangeText(int prop, float change) {
-    const std::string gain = (change < 0 ? "" : "+") + battlePropText(prop, change);
-    return formatString(GetWord("%s%s"), battlePropName(prop), gain.c_str());
+    const char *gain =
+        prop > Defence ? formatString("%+.2f%%", double(change) * 100) : formatString("%+d", wholeOf(change));
+    return formatString(GetWord("%s%s"), battlePropName(prop), gain);
 }
 
 void showRisingTexts(CCNode *host, const std::vector<RisingText> &texts, int rise, float seconds,

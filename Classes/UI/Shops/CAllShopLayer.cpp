@@ -95,8 +95,9 @@ void CAllShopLayer::RefreshLayer() {
 }
 
 void CAllShopLayer::RefreshCurrencyInfo() {
+    constexpr std::uint32_t kNames[] = {7, 127, 150, 151}; // by tab
     const ShopMoney &money = ShopMoney::of(shop()), &diamonds = ShopMoney::diamonds();
-    find<ui::Label>(kMoneyName)->setText(GetString(money.nameText));
+    find<ui::Label>(kMoneyName)->setText(GetString(kNames[m_tabs.opened()]));
     money.show(find(kMoney), money.owned());
     diamonds.show(find(kDiamonds), diamonds.owned());
     for (const Tag tag : {kDiamondsName, kDiamonds})

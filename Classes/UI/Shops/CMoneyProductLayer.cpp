@@ -91,8 +91,8 @@ void CMoneyProductLayer::RefreshInfo() {
     const int allowance = tables().GetTotalTimesByVipLvl(player().GetVipLvl());
     find<ui::Label>(kPurchases)->setText(formatString("%d/%d", player().GetMoneyProductTimes(), allowance));
     find<ui::Label>(kGold)->setText(std::to_string(areLeft(1) ? kBase + kForEachLevel * player().GetLevel() : 0));
-    for (const auto &[button, times, hasPrice] : {std::tuple(kBuyOne, 1, areLeft(1)), {kBuyTen, 10, mayBuy(10)}})
-        setPrice(find(button), Currency::Diamonds, hasPrice ? std::to_string(priceOf(times)) : "–");
+    setPrice(find(kBuyOne), Currency::Diamonds, areLeft(1) ? priceOf(1) : 0);
+    setPrice(find(kBuyTen), Currency::Diamonds, mayBuy(10) ? std::to_string(priceOf(10)) : "–");
 }
 
 bool CMoneySuccessLayer::init() {
