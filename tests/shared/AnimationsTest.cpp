@@ -32,14 +32,6 @@ TEST_F(Animations, blinkOnlyOnce) {
     EXPECT_FALSE(widget->getActionByTag(2502));
 }
 
-TEST_F(Animations, keepBlinkingWordsReadable) {
-    ui::Label *words = ui::Label::create();
-    scene->Add2ndNodeChild(words);
-    runBlinkAction(words);
-    pass(0.8);
-    EXPECT_NEAR(words->getOpacity(), 175, 15);
-}
-
 TEST_F(Animations, letANumberPopInBeforeItRises) {
     runNumberFlyAction(widget, 175);
     EXPECT_EQ(widget->getScale(), 1.5f);

@@ -84,7 +84,6 @@ void CCongressHallLayer::switchTab(Tab tab) {
 void CCongressHallLayer::updateTabButtons() {
     ui::Button *applicants = m_tabs.buttons()[ApplicantsTab];
     setShown(applicants, isTop());
-    m_tabs.setNews(ApplicantsTab, !roleIdsOf(true).empty());
     m_tabs.buttons()[RankingTab]->setPosition(isTop() ? m_rankingTabPlace : applicants->getPosition());
 }
 

@@ -5,7 +5,6 @@
 #include "engine/actions/CCActionInterval.h"
 #include "engine/actions/CCActionProperties.h"
 #include "engine/nodes/CCNodeRGBA.h"
-#include "extensions/Studio/GUI/Label.h"
 
 using namespace orvel2d;
 using Dunmarrow::CCWidgetFadeTo;
@@ -49,15 +48,13 @@ void callSoon(CCNode *node, std::function<void()> call) {
 }
 
 CCAction *runBlinkAction(CCNode *node) {
-    constexpr int kBlinkTag = 2502;
+    constexpr int kBlinkTag = 2502, kFaintest = 10;
     constexpr float kSeconds = 0.75f;
-    constexpr std::uint8_t kFaintestSign = 10, kFaintestWords = 170; // these must stay readable
-    const std::uint8_t faintest = dynamic_cast<ui::Label *>(node) ? kFaintestWords : kFaintestSign;
     node->stopActionByTag(kBlinkTag);
     if (auto *coloured = dynamic_cast<CCRGBAProtocol *>(node))
         coloured->setOpacity(255);
     CCAction *blink = CCRepeatForever::create(
-        CCSequence::create(CCWidgetFadeTo::create(kSeconds, faintest), CCWidgetFadeTo::create(kSeconds, 255)));
+        CCSequence::create(CCWidgetFadeTo::create(kSeconds, kFaintest), CCWidgetFadeTo::create(kSeconds, 255)));
     blink->setTag(kBlinkTag);
     return node->runAction(blink);
 }
