@@ -106,7 +106,7 @@ void CSoundManager::playMusic(int soundId) {
     m_iCurMusicID = 0;
     const strSoundBaseData *sound = findSound(soundId);
     if (!sound)
-        return logTips("can't find the music ID");
+        return gameLog::tips("can't find the music ID", __func__, 138); // the number that the line is known by
     const char *path = pathOf(*sound);
     if (!path)
         return;

@@ -77,7 +77,8 @@ TEST_F(SoundManager, musicGoesOnWhenItIsAskedForAgain) {
     MusicEnabled = 1;
     testing::internal::CaptureStdout();
     manager.playMusic(7);
-    EXPECT_THAT(testing::internal::GetCapturedStdout(), HasSubstr("can't find the music ID"));
+    EXPECT_THAT(testing::internal::GetCapturedStdout(),
+                HasSubstr("can't find the music ID} [func=playMusic,line=138]"));
     EXPECT_EQ(level(), 40);
     manager.playMusic(10); // no loop
     platform::SoundDevice::render(30'000);
