@@ -8,6 +8,7 @@
 #include "rehearsal/Run.h"
 #include "rehearsal/corners.h"
 #include "standin/Replies.h"
+#include "standin/shared/Role.h"
 #include "tests/journey/kit/Dealer.h"
 #include "tests/journey/kit/DotFollower.h"
 #include "tests/journey/kit/Liar.h"
@@ -148,7 +149,8 @@ bool playAtTheEntrance(const Run::Arguments &arguments) {
                          });
 }
 
-// With every third seed he is lied to there.
+// With every third seed he is lied to there. The server then remembers lessons that he never had, and they would bar
+// the way to the next corner.
 Script visitsCorners(Traveller &traveller, unsigned seed, int actions) {
     constexpr int kActionsInACorner = 40;
     Monkey monkey(traveller, seed);
@@ -156,9 +158,18 @@ Script visitsCorners(Traveller &traveller, unsigned seed, int actions) {
     std::optional<Liar> liar;
     if (seed % 3 == 0)
         liar.emplace(traveller, seed);
+    const int lastLesson = traveller.serversPlayer().part<standin::Role>().guideStep;
+    const auto hasNoLessonsLeft = [lastLesson](standin::Player &player) {
+        player.part<standin::Role>().guideStep = lastLesson;
+    };
     for (; actions > 0; actions -= kActionsInACorner) {
         co_await goesIntoACorner(traveller, dice);
-        co_await (liar ? monkey.playsAgainst(*liar, kActionsInACorner) : monkey.plays(kActionsInACorner));
+        if (liar) {
+            co_await monkey.playsAgainst(*liar, kActionsInACorner);
+            co_await traveller.findsChanged(hasNoLessonsLeft);
+        } else {
+            co_await monkey.plays(kActionsInACorner);
+        }
     }
 }
 
