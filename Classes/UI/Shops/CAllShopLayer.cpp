@@ -25,6 +25,7 @@ enum Tag : int { kFirstTab = 3, kMoneyName = 7, kMoney = 9, kDiamondsName, kDiam
 enum FootTag : int { kCountdown = 15, kRefreshPrice = 18, kRefresh };
 
 constexpr std::array kTabs{GroceryShop, HonourShop, ReputationShop, MeritShop};
+constexpr std::uint32_t kMoneyTexts[kTabs.size()] = {7, 127, 150, 151};
 
 const InterfaceScreen<CAllShopLayer> s_screen(AllShopInterface, ScreenNeeds::OnlyTheModel);
 
@@ -95,9 +96,8 @@ void CAllShopLayer::RefreshLayer() {
 }
 
 void CAllShopLayer::RefreshCurrencyInfo() {
-    constexpr std::uint32_t kNames[] = {7, 127, 150, 151}; // by tab
     const ShopMoney &money = ShopMoney::of(shop()), &diamonds = ShopMoney::diamonds();
-    find<ui::Label>(kMoneyName)->setText(GetString(kNames[m_tabs.opened()]));
+    find<ui::Label>(kMoneyName)->setText(GetString(kMoneyTexts[m_tabs.opened()]));
     money.show(find(kMoney), money.owned());
     diamonds.show(find(kDiamonds), diamonds.owned());
     for (const Tag tag : {kDiamondsName, kDiamonds})
